@@ -1,0 +1,50 @@
+#include "runtime/app/Errors.h"
+
+#include <QDebug>
+
+namespace {
+
+Callback<UncaughtError&>& handler()
+{
+    static auto& handler = *new Callback<UncaughtError&>;
+    return handler;
+}
+
+}
+
+UncaughtError::UncaughtError(const QString& during, std::exception_ptr error)
+    : Event(TYPE, false, true)
+    , during(during)
+    , error(error)
+{
+    try {
+        std::rethrow_exception(error);
+    } catch (const Error& known) {
+        message = known.message();
+        stackTrace = known.stackTrace();
+        id = known.id();
+    } catch (const std::exception& other) {
+        message = QString::fromUtf8(other.what());
+    } catch (...) {
+        message = "unknown error";
+    }
+}
+
+void onUncaughtError(const Callback<UncaughtError&>& newHandler) { handler() = newHandler; }
+
+void reportError(const QString& during, std::exception_ptr error)
+{
+    static bool handling = false;
+    const auto event = make<UncaughtError>(during, error);
+    if (!handling) {
+        handling = true;
+        try {
+            handler()(*event);
+        } catch (const std::exception& second) {
+            qWarning().noquote() << "while reporting an error:" << second.what();
+        }
+        handling = false;
+    }
+    if (!event->isDefaultPrevented())
+        qWarning().noquote() << "error while" << during + ":" << event->message;
+}

@@ -1,0 +1,239 @@
+#pragma once
+
+#include "runtime/core/Value.h"
+
+#include <QHash>
+
+#include <map>
+#include <typeindex>
+#include <vector>
+
+template <class T>
+class List;
+class Dict;
+class Handler;
+template <class T>
+class Description;
+
+/// The type that a member was declared with.
+struct DeclaredType {
+    enum class Kind { Any, Flag, Int, Uint, Number, Text, List, Object, Function };
+
+    Kind kind;
+    QString name;                                 // "int", "Number", "String", "Array", "*", or the qualified class name
+    const Class& (*objectClass)() = nullptr;      // of an object
+    const DeclaredType& (*element)() = nullptr;   // of a list; an untyped list has elements of any type
+    Ref<Object> (*makeEmpty)() = nullptr;         // a new list or record of the type; none for classes that can't be made so
+
+    template <class T>
+    static const DeclaredType& of();
+};
+
+/// A member of a record that can receive a value.
+struct Member {
+    /// What a record says about one of its members, such as `Converted` with "type" and "value".
+    using Tags = std::map<QString, std::map<QString, QString>>;
+    enum class Access { Variable, WriteOnly, ReadWrite };
+
+    QString name;
+    const DeclaredType* type;
+    Access access;
+    std::function<Value(const Object&)> read; // empty for members that can only be written
+    std::function<void(Object&, const Value&)> write; // converts as `Value::to` does
+    Tags tags;
+
+    // For the chain behind a member's line in a record's table.
+    Member& tag(const QString& tagName, std::map<QString, QString> arguments = {});
+    /// A number that the wire tells in other units: seconds on the wire, milliseconds in memory.
+    Member& multiplied(int factor) { return tag("Converted", { { "type", "multiply" }, { "value", QString::number(factor) } }); }
+    /// A text that is itself converted: names on the wire, or encoded in requests.
+    Member& converted() { return tag("Converted"); }
+    /// Left off the wire while it holds nothing.
+    Member& optional() { return tag("Optional"); }
+    /// The part of an XML element that holds the value, such as "@url".
+    Member& source(const QString& part) { return tag("Source", { { "name", part } }); }
+    /// The key on the wire, where it isn't made from the member's name.
+    Member& wireKey(const QString& key) { return tag("WireKey", { { "name", key } }); }
+};
+
+/// A class at run time: its name, how to make one, and the members of its records.
+///
+/// A record class lists its members in a static function:
+///
+///     static void describe(Description<PlayerVo>& d)
+///     {
+///         d.name("modules.team.model.vo::PlayerVo");
+///         d.field("id", &PlayerVo::id);
+///         d.field("injuredUntil", &PlayerVo::injuredUntil).multiplied(1000);
+///     }
+class Class : public Object {
+public:
+    template <class T>
+    static const Class& of();
+    /// The object's own class; a class that was never described has its C++ name and no members.
+    static const Class& of(const Object&);
+    /// A class by its qualified name, or none. It is known once it was described or used in `Class::of<T>()`.
+    static const Class* named(const QString& qualifiedName);
+
+    const QString& name() const { return m_name; }
+    /// What follows "::" in the name.
+    QString simpleName() const { return m_name.mid(m_name.lastIndexOf(':') + 1); }
+    /// A new object, made without arguments.
+    Ref<Object> make() const;
+    /// Whether its objects take values under any key.
+    bool isDynamic() const { return m_dynamic; }
+
+    /// Variables first, then members that can only be written, then those with a reader and a writer; inherited ones included.
+    const std::vector<Member>& members() const { return m_members; }
+    const Member* member(const QString& name) const;
+
+    QString toString() const override { return "[class " + simpleName() + "]"; }
+
+private:
+    template <class T>
+    friend class Description;
+    explicit Class(const std::type_info& type);
+    void finish();
+
+    QString m_name;
+    bool m_dynamic = false;
+    Ref<Object> (*m_make)() = nullptr;
+    std::vector<Member> m_members;
+    QHash<QString, int> m_index;
+};
+
+/// Reads a member by name or dotted path ("reward.standardMoney"); a missing link gives nothing.
+Value readMember(const Value& object, const QString& path);
+/// Writes a member by name; makes the records on the way of a dotted path. False if there is no such member.
+bool writeMember(const Value& object, const QString& path, const Value& value);
+
+/// Collects what a class says about itself.
+template <class T>
+class Description {
+public:
+    explicit Description(Class& type)
+        : m_class(type)
+    {
+    }
+
+    /// The qualified name, "package::Class". Give it first.
+    void name(const QString& qualifiedName) { m_class.m_name = qualifiedName; }
+    /// Its objects take values under any key.
+    void dynamic() { m_class.m_dynamic = true; }
+    /// Takes over the members of a base class.
+    template <class Base>
+    void extends()
+    {
+        const auto& inherited = Class::of<Base>();
+        m_class.m_members.insert(m_class.m_members.end(), inherited.members().begin(), inherited.members().end());
+        m_class.m_dynamic = m_class.m_dynamic || inherited.isDynamic();
+    }
+
+    template <class M, class C>
+    Member& field(const QString& name, M C::*member)
+    {
+        return add<M>(
+            name, Member::Access::Variable, [member](const Object& o) { return Value(self(o).*member); },
+            [member](Object& o, const Value& v) { self(o).*member = v.to<M>(); });
+    }
+    template <class M, class C, class D, class Setter>
+    Member& property(const QString& name, M (C::*getter)() const, void (D::*setter)(Setter))
+    {
+        return add<std::remove_cvref_t<M>>(
+            name, Member::Access::ReadWrite, [getter](const Object& o) { return Value((self(o).*getter)()); },
+            [setter](Object& o, const Value& v) { (self(o).*setter)(v.to<std::remove_cvref_t<Setter>>()); });
+    }
+    template <class D, class Setter>
+    Member& writeOnly(const QString& name, void (D::*setter)(Setter))
+    {
+        return add<std::remove_cvref_t<Setter>>(name, Member::Access::WriteOnly, {},
+            [setter](Object& o, const Value& v) { (self(o).*setter)(v.to<std::remove_cvref_t<Setter>>()); });
+    }
+
+private:
+    static T& self(Object& object) { return static_cast<T&>(object); }
+    static const T& self(const Object& object) { return static_cast<const T&>(object); }
+
+    template <class M, class Read, class Write>
+    Member& add(const QString& name, Member::Access access, Read read, Write write)
+    {
+        return m_class.m_members.emplace_back(name, &DeclaredType::of<M>(), access, read, write, Member::Tags());
+    }
+
+    Class& m_class;
+};
+
+template <class T>
+const Class& Class::of()
+{
+    static Class& type = []() -> Class& {
+        auto& made = *new Class(typeid(T)); // kept for the process
+        if constexpr (std::default_initializable<T>)
+            made.m_make = [] { return Ref<Object>(::make<T>()); };
+        if constexpr (requires(Description<T>& d) { T::describe(d); }) {
+            Description<T> description(made);
+            T::describe(description);
+        }
+        made.finish();
+        return made;
+    }();
+    return type;
+}
+
+template <class T>
+void introduceClass()
+{
+    Class::of<T>();
+}
+
+namespace detail {
+
+template <class T>
+struct ListElement { };
+template <class T>
+struct ListElement<List<T>> {
+    using Type = T;
+};
+
+template <class T>
+DeclaredType declare()
+{
+    using Kind = DeclaredType::Kind;
+    if constexpr (std::same_as<T, bool>)
+        return { Kind::Flag, "Boolean" };
+    else if constexpr (std::same_as<T, int32_t> || std::is_enum_v<T>)
+        return { Kind::Int, "int" };
+    else if constexpr (std::same_as<T, uint32_t>)
+        return { Kind::Uint, "uint" };
+    else if constexpr (std::is_arithmetic_v<T>)
+        return { Kind::Number, "Number" };
+    else if constexpr (std::same_as<T, QString>)
+        return { Kind::Text, "String" };
+    else if constexpr (std::same_as<T, Handler>)
+        return { Kind::Function, "Function" };
+    else if constexpr (IsRef<T>::value) {
+        using Target = typename IsRef<T>::Target;
+        if constexpr (requires { typename ListElement<Target>::Type; }) {
+            using Element = typename ListElement<Target>::Type;
+            const auto& element = DeclaredType::of<Element>;
+            const QString name = std::same_as<Element, Value> ? QString("Array") : "Vector.<" + element().name + ">";
+            return { Kind::List, name, nullptr, element, [] { return Ref<Object>(make<Target>()); } };
+        } else {
+            // The name isn't read here: a class may have members of its own type.
+            DeclaredType type { Kind::Object, readableName(typeid(Target)), &Class::of<Target> };
+            if constexpr (std::default_initializable<Target>)
+                type.makeEmpty = [] { return Ref<Object>(make<Target>()); };
+            return type;
+        }
+    } else
+        return { Kind::Any, "*" };
+}
+
+}
+
+template <class T>
+const DeclaredType& DeclaredType::of()
+{
+    static const DeclaredType type = detail::declare<T>();
+    return type;
+}

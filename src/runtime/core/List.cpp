@@ -1,0 +1,82 @@
+#include "runtime/core/List.h"
+
+#include <QStringList>
+
+namespace {
+
+constexpr int SEARCHED_ENTRIES = 12;
+
+}
+
+QString AnyList::toString() const
+{
+    QStringList texts;
+    for (int i = 0; i < size(); ++i) {
+        const Value element = get(i);
+        texts << (element.isNone() ? QString() : element.toString());
+    }
+    return texts.join(',');
+}
+
+Dict::Dict(std::initializer_list<Entry> entries)
+{
+    for (const auto& [key, value] : entries)
+        set(key, value);
+}
+
+int Dict::find(const QString& key) const
+{
+    if (size() > SEARCHED_ENTRIES)
+        return m_index.value(key, -1);
+    for (int i = 0; i < size(); ++i)
+        if (m_entries[i].first == key)
+            return i;
+    return -1;
+}
+
+Value Dict::get(const QString& key) const
+{
+    const int index = find(key);
+    return index < 0 ? Value() : m_entries[index].second;
+}
+
+void Dict::set(const QString& key, const Value& value)
+{
+    if (const int index = find(key); index >= 0) {
+        m_entries[index].second = value;
+        return;
+    }
+    m_entries.emplace_back(key, value);
+    if (size() == SEARCHED_ENTRIES + 1)
+        for (int i = 0; i < size(); ++i)
+            m_index.insert(m_entries[i].first, i);
+    else if (size() > SEARCHED_ENTRIES)
+        m_index.insert(key, size() - 1);
+}
+
+bool Dict::remove(const QString& key)
+{
+    const int index = find(key);
+    if (index < 0)
+        return false;
+    m_entries.erase(m_entries.begin() + index);
+    m_index.clear();
+    if (size() > SEARCHED_ENTRIES)
+        for (int i = 0; i < size(); ++i)
+            m_index.insert(m_entries[i].first, i);
+    return true;
+}
+
+void Dict::clear()
+{
+    m_entries.clear();
+    m_index.clear();
+}
+
+QStringList Dict::keys() const
+{
+    QStringList keys;
+    for (const auto& entry : m_entries)
+        keys << entry.first;
+    return keys;
+}

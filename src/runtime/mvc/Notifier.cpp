@@ -1,0 +1,23 @@
+#include "runtime/mvc/Core.h"
+
+#include <QUuid>
+
+Ref<Core> Notifier::core() const { return m_core.lock(); }
+
+void Notifier::enter(Core& core)
+{
+    m_core = Weak<Core>(&core);
+    m_coreKey = core.key();
+}
+
+void Notifier::send(const QString& name, const Value& body, const QString& type) const
+{
+    if (const auto core = m_core.lock())
+        core->send(name, body, type);
+}
+
+Mediator::Mediator(const QString& name, const Value& view)
+    : m_name(name.isEmpty() ? "Mediator-" + QUuid::createUuid().toString(QUuid::WithoutBraces) : name)
+    , m_view(view)
+{
+}

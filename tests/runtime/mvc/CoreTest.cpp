@@ -1,0 +1,84 @@
+#include "runtime/mvc/Core.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+QStringList said;
+
+class Say : public Command {
+public:
+    void execute(const Notification& notification) override { said << "command " + notification.body.toString(); }
+};
+
+class Listener : public Mediator {
+public:
+    explicit Listener(const QString& name)
+        : Mediator(name)
+    {
+    }
+    QStringList interests() const override { return { "news" }; }
+    void handle(const Notification& notification) override
+    {
+        if (notification.type == "leave")
+            core()->removeMediator(name());
+        if (notification.type == "successor")
+            core()->registerMediator(make<Listener>("successor"));
+        said << name() + " " + notification.body.toString();
+    }
+
+protected:
+    void onRegister() override { send("news", "hello from " + name()); }
+    void onRemove() override { said << name() + " left"; }
+};
+
+struct CoreTest : testing::Test {
+    void SetUp() override { said.clear(); }
+    void TearDown() override { Core::remove("test"); }
+    Ref<Core> core = Core::get("test");
+};
+
+}
+
+TEST_F(CoreTest, servesCommandsAndMediatorsInTheOrderInWhichTheyBeganToObserve)
+{
+    core->registerMediator(make<Listener>("first"));
+    core->registerCommand<Say>("news");
+    core->registerMediator(make<Listener>("second"));
+    said.clear();
+    core->send("news", 1);
+    EXPECT_EQ(said, QStringList({ "first 1", "command 1", "second 1" }));
+}
+
+TEST_F(CoreTest, aMediatorMayLeaveOrMakeOthersWhileItIsServed)
+{
+    core->registerMediator(make<Listener>("first"));
+    said.clear();
+    core->send("news", 1, "successor");
+    EXPECT_EQ(said, QStringList({ "first hello from successor", "successor hello from successor", "first 1" }));
+    said.clear();
+    core->send("news", 2, "leave");
+    EXPECT_EQ(said, QStringList({ "first left", "first 2", "successor left", "successor 2" }));
+    core->send("news", 3);
+    EXPECT_EQ(said.size(), 4);
+}
+
+TEST_F(CoreTest, droppingACoreEndsItsPartsNewestFirst)
+{
+    const auto first = make<Listener>("first");
+    core->registerMediator(first);
+    core->registerMediator(make<Listener>("second"));
+    said.clear();
+    Core::remove("test");
+    EXPECT_EQ(said, QStringList({ "second left", "first left" }));
+    first->send("news");
+    core->send("news");
+    EXPECT_EQ(said.size(), 2);
+    EXPECT_NE(Core::get("test"), core);
+}
+
+TEST_F(CoreTest, errorsTravelToTheSender)
+{
+    core->observe("news", [](const Notification&) { throw Error("broken"); });
+    EXPECT_THROW(core->send("news"), Error);
+}
