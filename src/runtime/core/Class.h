@@ -8,11 +8,9 @@
 #include <typeindex>
 #include <vector>
 
-template <class T>
-class List;
+template <class T> class List;
 class Dict;
 class Handler;
-template <class T>
 class Description;
 
 /// The type that a member was declared with.
@@ -20,13 +18,13 @@ struct DeclaredType {
     enum class Kind { Any, Flag, Int, Uint, Number, Text, List, Object, Function };
 
     Kind kind;
-    QString name;                                 // "int", "Number", "String", "Array", "*", or the qualified class name
-    const Class& (*objectClass)() = nullptr;      // of an object
-    const DeclaredType& (*element)() = nullptr;   // of a list; an untyped list has elements of any type
-    Ref<Object> (*makeEmpty)() = nullptr;         // a new list or record of the type; none for classes that can't be made so
+    QString name; // "int", "Number", "String", "Array", "*", or the qualified class name
+    const Class& (*objectClass)() = nullptr; // of an object
+    const DeclaredType& (*element)() = nullptr; // of a list; an untyped list has elements of any type
+    Ref<Object> (*makeEmpty)()
+        = nullptr; // a new list or record of the type; none for classes that can't be made so
 
-    template <class T>
-    static const DeclaredType& of();
+    template <class T> static const DeclaredType& of();
 };
 
 /// A member of a record that can receive a value.
@@ -45,7 +43,10 @@ struct Member {
     // For the chain behind a member's line in a record's table.
     Member& tag(const QString& tagName, std::map<QString, QString> arguments = {});
     /// A number that the wire tells in other units: seconds on the wire, milliseconds in memory.
-    Member& multiplied(int factor) { return tag("Converted", { { "type", "multiply" }, { "value", QString::number(factor) } }); }
+    Member& multiplied(int factor)
+    {
+        return tag("Converted", { { "type", "multiply" }, { "value", QString::number(factor) } });
+    }
     /// A text that is itself converted: names on the wire, or encoded in requests.
     Member& converted() { return tag("Converted"); }
     /// Left off the wire while it holds nothing.
@@ -60,16 +61,18 @@ struct Member {
 ///
 /// A record class lists its members in a static function:
 ///
-///     static void describe(Description<PlayerVo>& d)
+///     static void describe(Description& d)
 ///     {
-///         d.name("modules.team.model.vo::PlayerVo");
+///         d.name<PlayerVo>("modules.team.model.vo::PlayerVo");
 ///         d.field("id", &PlayerVo::id);
 ///         d.field("injuredUntil", &PlayerVo::injuredUntil).multiplied(1000);
 ///     }
+///
+/// A derived class without such a function has the members of its base. One that adds members begins with
+/// `Base::describe(d)`.
 class Class : public Object {
 public:
-    template <class T>
-    static const Class& of();
+    template <class T> static const Class& of();
     /// The object's own class; a class that was never described has its C++ name and no members.
     static const Class& of(const Object&);
     /// A class by its qualified name, or none. It is known once it was described or used in `Class::of<T>()`.
@@ -83,14 +86,14 @@ public:
     /// Whether its objects take values under any key.
     bool isDynamic() const { return m_dynamic; }
 
-    /// Variables first, then members that can only be written, then those with a reader and a writer; inherited ones included.
+    /// Variables first, then members that can only be written, then those with a reader and a writer;
+    /// inherited ones included.
     const std::vector<Member>& members() const { return m_members; }
     const Member* member(const QString& name) const;
 
     QString toString() const override { return "[class " + simpleName() + "]"; }
 
 private:
-    template <class T>
     friend class Description;
     explicit Class(const std::type_info& type);
     void finish();
@@ -108,70 +111,69 @@ Value readMember(const Value& object, const QString& path);
 bool writeMember(const Value& object, const QString& path, const Value& value);
 
 /// Collects what a class says about itself.
-template <class T>
 class Description {
 public:
-    explicit Description(Class& type)
+    explicit Description(Class& type, const std::type_info& described)
         : m_class(type)
+        , m_described(described)
     {
     }
 
-    /// The qualified name, "package::Class". Give it first.
-    void name(const QString& qualifiedName) { m_class.m_name = qualifiedName; }
+    /// The qualified name of that class, "package::Class"; classes derived from it keep their own.
+    template <class T> void name(const QString& qualifiedName)
+    {
+        if (typeid(T) == m_described)
+            m_class.m_name = qualifiedName;
+    }
     /// Its objects take values under any key.
     void dynamic() { m_class.m_dynamic = true; }
-    /// Takes over the members of a base class.
-    template <class Base>
-    void extends()
-    {
-        const auto& inherited = Class::of<Base>();
-        m_class.m_members.insert(m_class.m_members.end(), inherited.members().begin(), inherited.members().end());
-        m_class.m_dynamic = m_class.m_dynamic || inherited.isDynamic();
-    }
 
-    template <class M, class C>
-    Member& field(const QString& name, M C::*member)
+    template <class M, class C> Member& field(const QString& name, M C::*member)
     {
         return add<M>(
-            name, Member::Access::Variable, [member](const Object& o) { return Value(self(o).*member); },
-            [member](Object& o, const Value& v) { self(o).*member = v.to<M>(); });
+            name, Member::Access::Variable,
+            [member](const Object& o) { return Value(static_cast<const C&>(o).*member); },
+            [member](Object& o, const Value& v) { static_cast<C&>(o).*member = v.to<M>(); });
     }
     template <class M, class C, class D, class Setter>
     Member& property(const QString& name, M (C::*getter)() const, void (D::*setter)(Setter))
     {
         return add<std::remove_cvref_t<M>>(
-            name, Member::Access::ReadWrite, [getter](const Object& o) { return Value((self(o).*getter)()); },
-            [setter](Object& o, const Value& v) { (self(o).*setter)(v.to<std::remove_cvref_t<Setter>>()); });
+            name, Member::Access::ReadWrite,
+            [getter](const Object& o) { return Value((static_cast<const C&>(o).*getter)()); },
+            [setter](Object& o, const Value& v) {
+                (static_cast<D&>(o).*setter)(v.to<std::remove_cvref_t<Setter>>());
+            });
     }
-    template <class D, class Setter>
-    Member& writeOnly(const QString& name, void (D::*setter)(Setter))
+    template <class D, class Setter> Member& writeOnly(const QString& name, void (D::*setter)(Setter))
     {
-        return add<std::remove_cvref_t<Setter>>(name, Member::Access::WriteOnly, {},
-            [setter](Object& o, const Value& v) { (self(o).*setter)(v.to<std::remove_cvref_t<Setter>>()); });
+        return add<std::remove_cvref_t<Setter>>(
+            name, Member::Access::WriteOnly, {}, [setter](Object& o, const Value& v) {
+                (static_cast<D&>(o).*setter)(v.to<std::remove_cvref_t<Setter>>());
+            });
     }
 
 private:
-    static T& self(Object& object) { return static_cast<T&>(object); }
-    static const T& self(const Object& object) { return static_cast<const T&>(object); }
-
     template <class M, class Read, class Write>
     Member& add(const QString& name, Member::Access access, Read read, Write write)
     {
-        return m_class.m_members.emplace_back(name, &DeclaredType::of<M>(), access, read, write, Member::Tags());
+        std::erase_if(m_class.m_members, [&](const Member& inherited) { return inherited.name == name; });
+        return m_class.m_members.emplace_back(
+            name, &DeclaredType::of<M>(), access, read, write, Member::Tags());
     }
 
     Class& m_class;
+    const std::type_info& m_described;
 };
 
-template <class T>
-const Class& Class::of()
+template <class T> const Class& Class::of()
 {
     static Class& type = []() -> Class& {
         auto& made = *new Class(typeid(T)); // kept for the process
         if constexpr (std::default_initializable<T>)
             made.m_make = [] { return Ref<Object>(::make<T>()); };
-        if constexpr (requires(Description<T>& d) { T::describe(d); }) {
-            Description<T> description(made);
+        if constexpr (requires(Description & d) { T::describe(d); }) {
+            Description description(made, typeid(T));
             T::describe(description);
         }
         made.finish();
@@ -180,23 +182,17 @@ const Class& Class::of()
     return type;
 }
 
-template <class T>
-void introduceClass()
-{
-    Class::of<T>();
-}
+template <class T> void introduceClass() { Class::of<T>(); }
 
 namespace detail {
 
-template <class T>
-struct ListElement { };
-template <class T>
-struct ListElement<List<T>> {
+template <class T> struct ListElement {
+};
+template <class T> struct ListElement<List<T>> {
     using Type = T;
 };
 
-template <class T>
-DeclaredType declare()
+template <class T> DeclaredType declare()
 {
     using Kind = DeclaredType::Kind;
     if constexpr (std::same_as<T, bool>)
@@ -216,7 +212,8 @@ DeclaredType declare()
         if constexpr (requires { typename ListElement<Target>::Type; }) {
             using Element = typename ListElement<Target>::Type;
             const auto& element = DeclaredType::of<Element>;
-            const QString name = std::same_as<Element, Value> ? QString("Array") : "Vector.<" + element().name + ">";
+            const QString name
+                = std::same_as<Element, Value> ? QString("Array") : "Vector.<" + element().name + ">";
             return { Kind::List, name, nullptr, element, [] { return Ref<Object>(make<Target>()); } };
         } else {
             // The name isn't read here: a class may have members of its own type.
@@ -229,10 +226,9 @@ DeclaredType declare()
         return { Kind::Any, "*" };
 }
 
-}
+} // namespace detail
 
-template <class T>
-const DeclaredType& DeclaredType::of()
+template <class T> const DeclaredType& DeclaredType::of()
 {
     static const DeclaredType type = detail::declare<T>();
     return type;

@@ -28,7 +28,8 @@ public:
     virtual QString toString() const;
     /// Whether both stand for the same thing. Only functions and dates are the same without being one object.
     virtual bool sameAs(const Object& other) const { return this == &other; }
-    /// Whether functions of this object that others hold keep it alive. Only for objects without any other home.
+    /// Whether functions of this object that others hold keep it alive. Only for objects without any other
+    /// home.
     virtual bool livesInItsFunctions() const { return false; }
 
     void retain() const { ++m_count; }
@@ -58,8 +59,7 @@ private:
 ///
 /// It counts the owner, which is the object itself or the whole that it is a part of: a reference to an
 /// interface or to a member keeps the whole object alive.
-template <class T>
-class Ref {
+template <class T> class Ref {
 public:
     Ref() = default;
     Ref(std::nullptr_t) { }
@@ -79,8 +79,7 @@ public:
     {
     }
     template <class U>
-        requires std::convertible_to<U*, T*>
-    Ref(const Ref<U>& other)
+    requires std::convertible_to<U*, T*> Ref(const Ref<U>& other)
         : Ref(other.owner(), other.get())
     {
     }
@@ -122,14 +121,9 @@ public:
     explicit operator bool() const { return m_object != nullptr; }
 
     /// The same object as a `U`; empty if it is none.
-    template <class U>
-    Ref<U> as() const
-    {
-        return Ref<U>(m_owner, dynamic_cast<U*>(m_object));
-    }
+    template <class U> Ref<U> as() const { return Ref<U>(m_owner, dynamic_cast<U*>(m_object)); }
 
-    template <class U>
-    bool operator==(const Ref<U>& other) const
+    template <class U> bool operator==(const Ref<U>& other) const
     {
         if constexpr (std::same_as<std::remove_const_t<T>, std::remove_const_t<U>>)
             return m_object == other.get();
@@ -152,22 +146,19 @@ private:
     const Object* m_owner = nullptr;
 };
 
-template <class T>
 class Description;
-template <class T>
-void introduceClass(); // defined in Class.h, which every described class includes
+template <class T> void introduceClass(); // defined in Class.h, which every described class includes
 
-template <class T, class... Arguments>
-Ref<T> make(Arguments&&... arguments)
+template <class T, class... Arguments> Ref<T> make(Arguments&&... arguments)
 {
-    if constexpr (requires(Description<T>& d) { T::describe(d); })
+    if constexpr (requires(Description & d) { T::describe(d); })
         introduceClass<T>();
     return Ref<T>::adopt(new T(std::forward<Arguments>(arguments)...));
 }
 
-/// A reference that doesn't keep its object alive. Empty once the object is gone; using it then throws `MissingObject`.
-template <class T>
-class Weak {
+/// A reference that doesn't keep its object alive. Empty once the object is gone; using it then throws
+/// `MissingObject`.
+template <class T> class Weak {
 public:
     Weak() = default;
     Weak(std::nullptr_t) { }
@@ -176,8 +167,7 @@ public:
     {
     }
     template <class U>
-        requires std::convertible_to<U*, T*>
-    Weak(const Ref<U>& ref)
+    requires std::convertible_to<U*, T*> Weak(const Ref<U>& ref)
         : m_object(ref.get())
         , m_line(ref.owner() ? ref.owner()->lifeline() : nullptr)
     {

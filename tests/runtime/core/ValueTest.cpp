@@ -10,9 +10,9 @@ class Prize : public Object {
 public:
     double standardMoney = NAN;
     double expires = 0;
-    static void describe(Description<Prize>& d)
+    static void describe(Description& d)
     {
-        d.name("rewards::Prize");
+        d.name<Prize>("rewards::Prize");
         d.field("standardMoney", &Prize::standardMoney);
         d.field("expires", &Prize::expires).multiplied(1000);
     }
@@ -24,9 +24,9 @@ public:
     QString name;
     Ref<Prize> reward;
     Ref<List<Ref<Prize>>> history;
-    static void describe(Description<Winner>& d)
+    static void describe(Description& d)
     {
-        d.name("rewards::Winner");
+        d.name<Winner>("rewards::Winner");
         d.field("id", &Winner::id);
         d.field("name", &Winner::name);
         d.field("reward", &Winner::reward);
@@ -45,7 +45,7 @@ struct Owner : Object {
     void once() { ++calls; }
 };
 
-}
+} // namespace
 
 TEST(Reading, eachRuleReadsInItsOwnWay)
 {
@@ -85,8 +85,8 @@ TEST(Reading, eachRuleReadsInItsOwnWay)
 
 TEST(Value, textsOfNumbersAreShortAndWithoutExponent)
 {
-    for (const auto& [number, text] : { std::pair { 0.1, "0.1" }, { 5.0, "5" }, { -0.0, "0" }, { 1e21, "1000000000000000000000" },
-             { 1e-7, "0.0000001" }, { NAN, "NaN" } })
+    for (const auto& [number, text] : { std::pair { 0.1, "0.1" }, { 5.0, "5" }, { -0.0, "0" },
+             { 1e21, "1000000000000000000000" }, { 1e-7, "0.0000001" }, { NAN, "NaN" } })
         EXPECT_EQ(Value(number).toString(), text);
     EXPECT_EQ(Value(make<List<>>(List<> { 1, Value(), "a" })).toString(), "1,,a");
 }

@@ -9,14 +9,14 @@ namespace {
 struct Box : Object {
     double x = 0;
     double alpha = 1;
-    static void describe(Description<Box>& d)
+    static void describe(Description& d)
     {
         d.field("x", &Box::x);
         d.field("alpha", &Box::alpha);
     }
 };
 
-}
+} // namespace
 
 TEST(Clock, timersFireInTheOrderInWhichTheyAreDue)
 {
@@ -38,7 +38,8 @@ TEST(Clock, whatARunStartedEndsWithIt)
     auto& clock = Clock::get();
     int run = 0, process = 0;
     clock.after(5, [&] { ++run; });
-    clock.after(5, [&] { ++process; }, Lifetime::Process);
+    clock.after(
+        5, [&] { ++process; }, Lifetime::Process);
     clock.onFrame([&] { ++run; });
     clock.endRun();
     clock.advance(100);

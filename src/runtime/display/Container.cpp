@@ -1,0 +1,163 @@
+#include "runtime/display/Container.h"
+
+#include "runtime/core/Sort.h"
+#include "runtime/display/Stage.h"
+
+#include <QPainter>
+#include <QStringList>
+
+Container::~Container()
+{
+    for (const auto& child : m_children)
+        child->m_parent = nullptr;
+}
+
+void Container::insert(const Ref<Node>& child, int index)
+{
+    for (const Node* ancestor = this; ancestor; ancestor = ancestor->parent().get())
+        if (child == ancestor)
+            throw ArgumentError("\"" + child->name() + "\" can't stand inside itself");
+    if (child->m_parent == this) {
+        setIndex(child, std::min(index, size() - 1));
+        return;
+    }
+    child->removeFromParent();
+    m_children.insert(m_children.begin() + std::clamp(index, 0, size()), child);
+    child->m_parent = this;
+    changed();
+    Event added(ADDED, true);
+    child->dispatch(added);
+    if (child->m_parent == this && stage())
+        child->tellStageChange(ADDED_TO_STAGE);
+}
+
+void Container::remove(const Ref<Node>& child)
+{
+    if (child->m_parent != this)
+        throw ArgumentError("\"" + child->name() + "\" is no child of \"" + name() + "\"");
+    const Ref<Node> alive = child;
+    Event removed(REMOVED, true);
+    alive->dispatch(removed);
+    if (stage())
+        alive->tellStageChange(REMOVED_FROM_STAGE);
+    if (alive->m_parent == this) // a listener may have taken it already
+        release(alive);
+}
+
+void Container::release(const Ref<Node>& child)
+{
+    std::erase(m_children, child);
+    child->m_parent = nullptr;
+    changed();
+}
+
+void Container::removeAll()
+{
+    while (!m_children.empty())
+        remove(m_children.back());
+}
+
+Ref<Node> Container::childAt(int index) const
+{
+    if (index < 0 || index >= size())
+        throw ArgumentError(QString("\"%1\" has no child %2").arg(name()).arg(index));
+    return m_children[index];
+}
+
+int Container::indexOf(const Ref<Node>& child) const
+{
+    const auto found = std::ranges::find(m_children, child);
+    return found == m_children.end() ? -1 : int(found - m_children.begin());
+}
+
+void Container::setIndex(const Ref<Node>& child, int index)
+{
+    const int present = indexOf(child);
+    if (present < 0)
+        throw ArgumentError("\"" + child->name() + "\" is no child of \"" + name() + "\"");
+    const Ref<Node> moved = child;
+    m_children.erase(m_children.begin() + present);
+    m_children.insert(m_children.begin() + std::clamp(index, 0, size()), moved);
+    if (indexOf(moved) != present)
+        changed();
+}
+
+void Container::swap(const Ref<Node>& a, const Ref<Node>& b)
+{
+    const int first = indexOf(a);
+    const int second = indexOf(b);
+    if (first < 0 || second < 0)
+        throw ArgumentError("only children of \"" + name() + "\" can change places in it");
+    std::swap(m_children[first], m_children[second]);
+    changed();
+}
+
+bool Container::contains(const Ref<Node>& node) const
+{
+    for (const Node* ancestor = node.get(); ancestor; ancestor = ancestor->parent().get())
+        if (ancestor == this)
+            return true;
+    return false;
+}
+
+void Container::sort(const std::function<double(const Ref<Node>&, const Ref<Node>&)>& compare)
+{
+    const auto before = m_children;
+    sortStable(m_children, compare);
+    if (before != m_children)
+        changed();
+}
+
+Ref<Node> Container::child(const QString& path) const
+{
+    const qsizetype dot = path.indexOf('.');
+    const QStringView name = QStringView(path).left(dot < 0 ? path.size() : dot);
+    for (const auto& child : m_children) {
+        if (child->name() != name)
+            continue;
+        if (dot < 0)
+            return child;
+        const auto inner = child.as<Container>();
+        return inner ? inner->child(path.mid(dot + 1)) : Ref<Node>();
+    }
+    return {};
+}
+
+QRectF Container::contentBounds(const QTransform& ofContent) const
+{
+    QRectF all = Node::contentBounds(ofContent);
+    for (const auto& child : m_children)
+        all |= child->contentBounds(child->transform() * ofContent);
+    return all;
+}
+
+void Container::drawContent(QPainter& painter, const QTransform& global, double alpha) const
+{
+    Node::drawContent(painter, global, alpha);
+    for (const auto& child : m_children)
+        child->paint(painter, global, alpha);
+}
+
+Ref<Node> Container::hitContent(QPointF point)
+{
+    for (auto child = m_children.rbegin(); child != m_children.rend(); ++child)
+        if (const auto hit = (*child)->hitTest(point))
+            return m_pointerChildren ? hit : pointerEnabled() ? Ref<Node>(this) : Ref<Node>();
+    return Node::hitContent(point);
+}
+
+void Container::tellStageChange(const QString& eventType)
+{
+    Node::tellStageChange(eventType);
+    const auto children = m_children;
+    for (const auto& child : children)
+        if (child->parent() == this)
+            child->tellStageChange(eventType);
+}
+
+void Stage::resize(QSizeF size)
+{
+    m_size = size;
+    changed();
+    dispatch(RESIZE);
+}

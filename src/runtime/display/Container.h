@@ -1,0 +1,55 @@
+#pragma once
+
+#include "runtime/display/Node.h"
+
+/// A node with children; the last one is drawn on top.
+class Container : public Node {
+public:
+    ~Container() override;
+
+    /// On top. A child of another parent leaves it; one that is here already moves to the top.
+    void add(const Ref<Node>& child) { insert(child, size()); }
+    void insert(const Ref<Node>& child, int index);
+    /// An error if it isn't a child of this container.
+    void remove(const Ref<Node>& child);
+    void removeAll();
+
+    int size() const { return int(m_children.size()); }
+    const std::vector<Ref<Node>>& children() const { return m_children; }
+    /// An error where there is none.
+    Ref<Node> childAt(int index) const;
+    /// -1 for a stranger.
+    int indexOf(const Ref<Node>& child) const;
+    void setIndex(const Ref<Node>& child, int index);
+    void swap(const Ref<Node>& a, const Ref<Node>& b);
+    /// Whether the node is this container or stands anywhere below it.
+    bool contains(const Ref<Node>& node) const;
+    /// Stable, also when the comparison contradicts itself.
+    void sort(const std::function<double(const Ref<Node>&, const Ref<Node>&)>& compare);
+
+    /// The child of that name, or the one at the end of a path ("bg.header"); none if there is none.
+    Ref<Node> child(const QString& path) const;
+    template <class T> Ref<T> child(const QString& path) const { return child(path).template as<T>(); }
+
+    /// Whether children can be targets of a pointer. If not, the container is the target in their place.
+    bool pointerChildren() const { return m_pointerChildren; }
+    void setPointerChildren(bool enabled) { m_pointerChildren = enabled; }
+    /// Both switches of the pointer at once.
+    void setTouchable(bool touchable)
+    {
+        setPointerEnabled(touchable);
+        setPointerChildren(touchable);
+    }
+
+protected:
+    QRectF contentBounds(const QTransform& ofContent) const override;
+    void drawContent(QPainter&, const QTransform& global, double alpha) const override;
+    Ref<Node> hitContent(QPointF point) override;
+
+private:
+    void tellStageChange(const QString& eventType) override;
+    void release(const Ref<Node>& child);
+
+    std::vector<Ref<Node>> m_children;
+    bool m_pointerChildren = true;
+};

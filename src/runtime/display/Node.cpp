@@ -1,0 +1,148 @@
+#include "runtime/display/Node.h"
+
+#include "runtime/display/Container.h"
+#include "runtime/display/Effects.h"
+#include "runtime/display/Stage.h"
+
+#include <QPainter>
+
+Node::Node()
+{
+    static uint64_t made = 0;
+    m_name = "instance" + QString::number(++made);
+}
+
+Node::~Node() = default;
+
+void Node::describe(Description& d)
+{
+    d.property("x", &Node::x, &Node::setX);
+    d.property("y", &Node::y, &Node::setY);
+    d.property("scaleX", &Node::scaleX, &Node::setScaleX);
+    d.property("scaleY", &Node::scaleY, &Node::setScaleY);
+    d.property("rotation", &Node::rotation, &Node::setRotation);
+    d.property("width", &Node::width, &Node::setWidth);
+    d.property("height", &Node::height, &Node::setHeight);
+    d.property("alpha", &Node::alpha, &Node::setAlpha);
+    d.property("visible", &Node::visible, &Node::setVisible);
+    d.property("name", &Node::name, &Node::setName);
+}
+
+QTransform Node::transform() const
+{
+    if (m_rotation == 0 && m_skew == 0)
+        return { m_scaleX, 0, 0, m_scaleY, m_x - m_pivotX * m_scaleX, m_y - m_pivotY * m_scaleY };
+    const double a = std::cos(m_rotation) * m_scaleX;
+    const double b = std::sin(m_rotation) * m_scaleX;
+    const double c = -std::sin(m_rotation + m_skew) * m_scaleY;
+    const double d = std::cos(m_rotation + m_skew) * m_scaleY;
+    return { a, b, c, d, m_x - m_pivotX * a - m_pivotY * c, m_y - m_pivotX * b - m_pivotY * d };
+}
+
+void Node::setTransform(const QTransform& t)
+{
+    m_pivotX = m_pivotY = 0;
+    m_x = t.dx();
+    m_y = t.dy();
+    m_scaleX = std::hypot(t.m11(), t.m12());
+    m_rotation = std::atan2(t.m12(), t.m11());
+    m_scaleY = std::hypot(t.m21(), t.m22());
+    m_skew = std::atan2(-t.m21(), t.m22()) - m_rotation;
+    if (t.determinant() < 0) { // a mirrored y axis reads better as a negative scale than as a half turn
+        m_scaleY = -m_scaleY;
+        m_skew = std::atan2(t.m21(), -t.m22()) - m_rotation;
+    }
+    if (std::abs(m_skew) < 1e-12)
+        m_skew = 0;
+    changed();
+}
+
+double Node::width() const { return contentBounds(transform()).width(); }
+double Node::height() const { return contentBounds(transform()).height(); }
+
+void Node::setWidth(double width)
+{
+    const double plain = contentBounds({}).width();
+    if (plain > 0 && m_rotation == 0)
+        setScaleX(width / plain);
+    else if (const double present = this->width(); present > 0)
+        setScaleX(m_scaleX * width / present);
+}
+
+void Node::setHeight(double height)
+{
+    const double plain = contentBounds({}).height();
+    if (plain > 0 && m_rotation == 0)
+        setScaleY(height / plain);
+    else if (const double present = this->height(); present > 0)
+        setScaleY(m_scaleY * height / present);
+}
+
+Effects& Node::effects()
+{
+    if (!m_effects)
+        m_effects = std::make_unique<Effects>();
+    return *m_effects;
+}
+
+Ref<Stage> Node::stage() const { return m_parent ? m_parent->stage() : Ref<Stage>(); }
+
+void Node::removeFromParent()
+{
+    if (m_parent)
+        m_parent->remove(this);
+}
+
+QTransform Node::globalTransform() const
+{
+    QTransform global = transform();
+    for (const Node* ancestor = m_parent; ancestor; ancestor = ancestor->m_parent)
+        global *= ancestor->transform();
+    return global;
+}
+
+QRectF Node::bounds(const Node* space) const
+{
+    return contentBounds(
+        !space || space == this ? QTransform() : globalTransform() * space->globalTransform().inverted());
+}
+
+QRectF Node::contentBounds(const QTransform& ofContent) const { return ofContent.mapRect(ownBounds()); }
+
+void Node::paint(QPainter& painter, const QTransform& parentTransform, double parentAlpha) const
+{
+    const double alpha = parentAlpha * m_alpha;
+    if (!m_visible || alpha <= 0 || (m_effects && m_effects->isMask))
+        return;
+    drawContent(painter, transform() * parentTransform, alpha);
+}
+
+void Node::drawContent(QPainter& painter, const QTransform& global, double alpha) const
+{
+    painter.setWorldTransform(global);
+    painter.setOpacity(alpha);
+    drawSelf(painter);
+}
+
+Ref<Node> Node::hitTest(QPointF inParent)
+{
+    const QTransform own = transform();
+    if (!m_visible || !own.isInvertible() || (m_effects && m_effects->isMask))
+        return {};
+    return hitContent(own.inverted().map(inParent));
+}
+
+Ref<Node> Node::hitContent(QPointF point)
+{
+    return m_pointerEnabled && hitsSelf(point) ? Ref<Node>(this) : Ref<Node>();
+}
+
+void Node::changed()
+{
+    for (Node* node = this; node; node = node->m_parent)
+        ++node->m_revision;
+}
+
+Ref<EventDispatcher> Node::eventParent() const { return Ref<EventDispatcher>(m_parent); }
+
+void Node::tellStageChange(const QString& eventType) { dispatch(eventType); }

@@ -1,0 +1,148 @@
+#pragma once
+
+#include "runtime/core/Class.h"
+#include "runtime/event/EventDispatcher.h"
+
+#include <QPointF>
+#include <QRectF>
+#include <QTransform>
+
+class Container;
+class QPainter;
+class Stage;
+struct Effects;
+
+/// What can be shown, in the classic tree and in the GPU tree: a place in its parent, and how it is seen.
+///
+/// A new kind of leaf says what it draws (`drawSelf`), how large that is (`ownBounds`) and where a pointer
+/// hits it
+/// (`hitsSelf`), all in its own coordinates; everything else is done here.
+class Node : public EventDispatcher {
+public:
+    // Events. Added and removed bubble; the stage events go to every node of the subtree.
+    static constexpr auto ADDED = "added";
+    static constexpr auto REMOVED = "removed";
+    static constexpr auto ADDED_TO_STAGE = "addedToStage";
+    static constexpr auto REMOVED_FROM_STAGE = "removedFromStage"; // while `stage` is still readable
+
+    Node();
+    ~Node() override;
+
+    /// Unique by itself. A node that a clip made refuses another name.
+    const QString& name() const { return m_name; }
+    virtual void setName(const QString& name) { m_name = name; }
+
+    double x() const { return m_x; }
+    double y() const { return m_y; }
+    double scaleX() const { return m_scaleX; }
+    double scaleY() const { return m_scaleY; }
+    double rotation() const { return m_rotation; } // radians
+    double pivotX() const { return m_pivotX; } // the point of the node that lies at (x, y)
+    double pivotY() const { return m_pivotY; }
+    void setX(double x) { set(m_x, x); }
+    void setY(double y) { set(m_y, y); }
+    void setScaleX(double scale) { set(m_scaleX, scale); }
+    void setScaleY(double scale) { set(m_scaleY, scale); }
+    void setRotation(double radians) { set(m_rotation, radians); }
+    void setPivotX(double x) { set(m_pivotX, x); }
+    void setPivotY(double y) { set(m_pivotY, y); }
+    void setPosition(double x, double y)
+    {
+        setX(x);
+        setY(y);
+    }
+    void setScale(double scale)
+    {
+        setScaleX(scale);
+        setScaleY(scale);
+    }
+    /// From the node's coordinates to its parent's. Setting it takes the place of all the values above.
+    QTransform transform() const;
+    void setTransform(const QTransform& transform);
+
+    /// The size of what it shows, hidden children included, in its parent's coordinates. Writing rescales,
+    /// also after 0.
+    virtual double width() const;
+    virtual double height() const;
+    virtual void setWidth(double width);
+    virtual void setHeight(double height);
+
+    double alpha() const { return m_alpha; }
+    void setAlpha(double alpha) { set(m_alpha, alpha); }
+    bool visible() const { return m_visible; }
+    void setVisible(bool visible) { set(m_visible, visible); }
+
+    /// Filters, colour transform, mask, scroll rectangle: made when first asked for. Tell `changed` after
+    /// changing them.
+    Effects& effects();
+    const Effects* effectsIfAny() const { return m_effects.get(); }
+
+    /// Whether the node itself can be the target of a pointer. If not, what lies behind it is tried.
+    bool pointerEnabled() const { return m_pointerEnabled; }
+    void setPointerEnabled(bool enabled) { m_pointerEnabled = enabled; }
+    /// The hand cursor; buttons use it as their enabled state.
+    bool buttonMode() const { return m_buttonMode; }
+    void setButtonMode(bool on) { m_buttonMode = on; }
+
+    Ref<Container> parent() const { return Ref<Container>(m_parent); }
+    /// The stage that the node stands on; none while it is off it.
+    virtual Ref<Stage> stage() const;
+    void removeFromParent();
+
+    /// From the node's coordinates to those of the outermost parent.
+    QTransform globalTransform() const;
+    QPointF toGlobal(QPointF local) const { return globalTransform().map(local); }
+    QPointF toLocal(QPointF global) const { return globalTransform().inverted().map(global); }
+    /// The box around all that it shows, in the coordinates of any node of the tree (default: its own).
+    QRectF bounds(const Node* space = nullptr) const;
+
+    /// Draws the node with all below it. The painter's state is left changed.
+    void paint(QPainter& painter, const QTransform& parentTransform, double parentAlpha) const;
+
+    /// The topmost node below a point in the parent's coordinates that takes the pointer; none if there is
+    /// none.
+    Ref<Node> hitTest(QPointF inParent);
+
+    /// Everything below and including the node was drawn anew since it had another revision.
+    uint64_t revision() const { return m_revision; }
+    /// To be called when what the node shows has changed.
+    void changed();
+
+    static void describe(Description& d);
+
+protected:
+    virtual void drawSelf(QPainter&) const { }
+    virtual QRectF ownBounds() const { return {}; }
+    virtual bool hitsSelf(QPointF point) const { return ownBounds().contains(point); }
+
+    /// With the children of containers. `ofContent` maps from the node's coordinates to those asked for.
+    virtual QRectF contentBounds(const QTransform& ofContent) const;
+    virtual void drawContent(QPainter&, const QTransform& global, double alpha) const;
+    virtual Ref<Node> hitContent(QPointF point);
+
+    Ref<EventDispatcher> eventParent() const override;
+
+    template <class T> void set(T& member, T value)
+    {
+        if (member == value)
+            return;
+        member = value;
+        changed();
+    }
+
+private:
+    friend class Container;
+    /// Tells the subtree that it came onto a stage or is about to leave it.
+    virtual void tellStageChange(const QString& eventType);
+
+    QString m_name;
+    Container* m_parent = nullptr; // a parent holds its children and takes itself off when it goes
+    double m_x = 0, m_y = 0, m_scaleX = 1, m_scaleY = 1, m_rotation = 0, m_pivotX = 0, m_pivotY = 0;
+    double m_skew = 0; // how far the y axis is turned beyond the x axis; only a set transform has any
+    double m_alpha = 1;
+    bool m_visible = true;
+    bool m_pointerEnabled = true;
+    bool m_buttonMode = false;
+    std::unique_ptr<Effects> m_effects;
+    uint64_t m_revision = 0;
+};

@@ -1,0 +1,81 @@
+#include "runtime/display/Stage.h"
+#include "runtime/time/Clock.h"
+#include "runtime/time/Tween.h"
+
+#include <QPainter>
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct Block : Node {
+    QRectF ownBounds() const override { return { 0, 0, 10, 20 }; }
+    void drawSelf(QPainter& painter) const override { painter.fillRect(ownBounds(), Qt::red); }
+};
+
+} // namespace
+
+TEST(Node, widthIsMeasuredInTheParentAndWorksAgainAfterZero)
+{
+    const auto parent = make<Container>();
+    const auto block = make<Block>();
+    parent->add(block);
+    block->setWidth(0);
+    EXPECT_EQ(parent->width(), 0);
+    block->setWidth(30);
+    EXPECT_EQ(block->scaleX(), 3);
+    block->setRotation(M_PI / 2);
+    EXPECT_NEAR(parent->width(), 20, 1e-9);
+    EXPECT_NEAR(block->toGlobal({ 10, 0 }).y(), 30, 1e-9);
+}
+
+TEST(Node, takesAnyTransformAndGivesItBack)
+{
+    for (const QTransform& t :
+        { QTransform(2, 1, -1, 3, 5, 6), QTransform(-1, 0, 0, 1, 0, 0), QTransform(1, 0, 0.5, 1, 0, 0) }) {
+        const auto block = make<Block>();
+        block->setTransform(t);
+        const QPointF way = block->transform().map(QPointF(3, 4)) - t.map(QPointF(3, 4));
+        EXPECT_NEAR(way.manhattanLength(), 0, 1e-9);
+    }
+}
+
+TEST(Container, tellsTheSubtreeOfTheStage)
+{
+    const auto stage = make<Stage>();
+    const auto box = make<Container>();
+    const auto block = make<Block>();
+    box->add(block);
+    QStringList events;
+    block->on(Node::ADDED_TO_STAGE, [&] { events << "on"; });
+    block->on(Node::REMOVED_FROM_STAGE, [&] { events << (block->stage() ? "leaving" : "gone"); });
+    stage->on(Node::ADDED, [&](Event& event) { events << "added " + event.target.as<Node>()->name(); });
+    stage->add(box);
+    box->removeFromParent();
+    EXPECT_EQ(events, QStringList({ "added " + box->name(), "on", "leaving" }));
+    EXPECT_THROW(stage->remove(box), ArgumentError);
+    EXPECT_THROW(box->add(box), ArgumentError);
+}
+
+TEST(Container, theTopmostVisibleNodeIsHit)
+{
+    const auto box = make<Container>();
+    const auto below = make<Block>(), above = make<Block>();
+    box->add(below);
+    box->add(above);
+    above->setAlpha(0);
+    EXPECT_EQ(box->hitTest({ 5, 5 }), above);
+    above->setVisible(false);
+    EXPECT_EQ(box->hitTest({ 5, 5 }), below);
+    below->setPointerEnabled(false);
+    EXPECT_FALSE(box->hitTest({ 5, 5 }));
+}
+
+TEST(Tween, movesNodesByTheirMembers)
+{
+    const auto block = make<Block>();
+    Tween::to(block, 0.2, { { "x", 40 }, { "width", 5 } });
+    Clock::get().advance(300);
+    EXPECT_EQ(block->x(), 40);
+    EXPECT_EQ(block->scaleX(), 0.5);
+}
