@@ -1,0 +1,67 @@
+#include "runtime/app/Application.h"
+
+#include "runtime/app/Errors.h"
+#include "runtime/time/Clock.h"
+#include "runtime/time/Tween.h"
+
+#include <QCoreApplication>
+
+Application::Application() = default;
+
+Application& Application::get()
+{
+    static auto& application = *new Ref<Application>(make<Application>());
+    return *application;
+}
+
+void Application::pressKey(int keyCode, int characterCode, bool shift, bool control)
+{
+    const auto event = make<KeyEvent>(KeyEvent::KEY_DOWN, keyCode, characterCode);
+    event->shift = shift;
+    event->control = control;
+    guarded("handling a key", [&] {
+        if (!dispatch(*event))
+            return;
+        if (keyCode == KeyEvent::BACK)
+            exit();
+        else {
+            const auto forStage = make<KeyEvent>(KeyEvent::KEY_DOWN, keyCode, characterCode);
+            forStage->shift = shift;
+            forStage->control = control;
+            m_input->key(*forStage);
+        }
+    });
+}
+
+void Application::releaseKey(int keyCode, int characterCode, bool shift, bool control)
+{
+    const auto event = make<KeyEvent>(KeyEvent::KEY_UP, keyCode, characterCode);
+    event->shift = shift;
+    event->control = control;
+    guarded("handling a key", [&] { m_input->key(*event); });
+}
+
+void Application::activate(bool active)
+{
+    guarded("changing the activation", [&] { dispatch(active ? ACTIVATE : DEACTIVATE); });
+}
+
+void Application::requestExit()
+{
+    const auto event = make<Event>(EXITING, false, true);
+    if (dispatch(*event))
+        exit();
+}
+
+void Application::exit()
+{
+    m_exiting = true;
+    Clock::get().atEndOfTurn([] { QCoreApplication::quit(); });
+}
+
+void Application::endRun()
+{
+    Tween::endRun();
+    Clock::get().endRun();
+    m_stage->removeAll();
+}

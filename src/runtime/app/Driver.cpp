@@ -1,0 +1,250 @@
+#include "runtime/app/Driver.h"
+
+#include "runtime/time/Clock.h"
+
+#include <QCoreApplication>
+#include <QElapsedTimer>
+#include <QPainter>
+#include <QRegularExpression>
+#include <QThread>
+
+namespace {
+
+constexpr double STEP = 10; // ms of game time between two looks at what came from outside
+
+bool matches(const Node& node, const QString& part)
+{
+    return node.name() == part || node.type().simpleName() == part;
+}
+
+/// Depth first, from the top, as a person would see them.
+Ref<Node> searchBelow(const Ref<Node>& node, const QStringList& parts)
+{
+    const auto container = node.as<Container>();
+    if (!container)
+        return {};
+    const auto& children = container->children();
+    for (auto child = children.rbegin(); child != children.rend(); ++child) {
+        if (!(*child)->visible())
+            continue;
+        const bool match = matches(**child, parts.first());
+        if (match && parts.size() == 1)
+            return *child;
+        if (const auto found = searchBelow(*child, match ? parts.mid(1) : parts))
+            return found;
+    }
+    return {};
+}
+
+void write(const Ref<Node>& node, int depth, QString& text)
+{
+    if (!node->visible())
+        return;
+    const QRectF box = node->globalTransform().mapRect(node->bounds());
+    text += QString(2 * depth, ' ') + node->name() + " : " + node->type().simpleName()
+        + QString(" (%1, %2, %3 x %4)\n")
+              .arg(box.x(), 0, 'f', 0)
+              .arg(box.y(), 0, 'f', 0)
+              .arg(box.width(), 0, 'f', 0)
+              .arg(box.height(), 0, 'f', 0);
+    if (const auto container = node.as<Container>())
+        for (const auto& child : container->children())
+            write(child, depth + 1, text);
+}
+
+} // namespace
+
+Driver::Driver(Application& application, QSizeF stageSize)
+    : m_application(application)
+{
+    Clock::get().stepByHand();
+    application.stage().resize(stageSize);
+    alsoSearch(Ref<Container>(&application.stage()));
+}
+
+Ref<Node> Driver::search(const QString& path)
+{
+    for (const auto& root : m_roots)
+        if (const auto tree = root.lock())
+            if (const auto found = searchBelow(tree, path.split('/')))
+                return found;
+    return {};
+}
+
+Ref<Node> Driver::find(const QString& path)
+{
+    if (const auto found = search(path))
+        return found;
+    throw Error("there is no \"" + path + "\" on the stage, but:\n" + tree());
+}
+
+QPointF Driver::centre(const Ref<Node>& node) { return node->toGlobal(node->bounds().center()); }
+
+void Driver::tap(QPointF position)
+{
+    m_application.input().move(position);
+    m_application.input().press(position);
+    wait(50);
+    m_application.input().release(position);
+    wait(50);
+}
+
+void Driver::drag(const QString& path, QPointF way)
+{
+    const QPointF start = centre(find(path));
+    drag(start, start + way);
+}
+
+void Driver::drag(QPointF from, QPointF to)
+{
+    constexpr int STEPS = 10;
+    auto& input = m_application.input();
+    input.move(from);
+    input.press(from);
+    for (int i = 1; i <= STEPS; ++i) {
+        wait(16);
+        input.move(from + (to - from) * i / STEPS);
+    }
+    wait(16);
+    input.release(to);
+    wait(16);
+}
+
+void Driver::pinch(QPointF centre, double fromDistance, double toDistance)
+{
+    constexpr int STEPS = 10;
+    auto& input = m_application.input();
+    const auto finger
+        = [&](int i, double distance) { return centre + QPointF((i == 0 ? -0.5 : 0.5) * distance, 0); };
+    for (const int i : { 0, 1 })
+        input.press(finger(i, fromDistance), i);
+    for (int step = 1; step <= STEPS; ++step) {
+        wait(16);
+        for (const int i : { 0, 1 })
+            input.move(finger(i, fromDistance + (toDistance - fromDistance) * step / STEPS), i);
+    }
+    for (const int i : { 0, 1 })
+        input.release(finger(i, toDistance), i);
+    wait(16);
+}
+
+void Driver::turnWheel(const QString& path, int notches)
+{
+    m_application.input().turnWheel(centre(find(path)), notches);
+    wait(16);
+}
+
+void Driver::type(const QString& text)
+{
+    for (const QChar character : text) {
+        m_application.pressKey(KeyEvent::PUNCTUATION, character.unicode());
+        m_application.input().type(character);
+        m_application.releaseKey(KeyEvent::PUNCTUATION, character.unicode());
+    }
+    wait(16);
+}
+
+void Driver::pressKey(int keyCode, int characterCode)
+{
+    m_application.pressKey(keyCode, characterCode);
+    m_application.releaseKey(keyCode, characterCode);
+    wait(16);
+}
+
+void Driver::wait(double milliseconds)
+{
+    for (double passed = 0; passed < milliseconds; passed += STEP) {
+        QCoreApplication::processEvents();
+        Clock::get().advance(std::min(STEP, milliseconds - passed));
+    }
+}
+
+bool Driver::waitUntil(const std::function<bool()>& condition, double milliseconds)
+{
+    QElapsedTimer real;
+    real.start();
+    double passed = 0;
+    while (!condition()) {
+        // Game time runs ahead of real time, but what comes from outside needs some of the latter.
+        if (passed >= milliseconds && real.elapsed() >= milliseconds / 4)
+            return false;
+        wait(STEP);
+        passed += STEP;
+        QThread::usleep(200);
+    }
+    return true;
+}
+
+Ref<Node> Driver::waitFor(const QString& path, double milliseconds)
+{
+    waitUntil([&] { return has(path); }, milliseconds);
+    return find(path);
+}
+
+QImage Driver::picture()
+{
+    const Stage& stage = m_application.stage();
+    QImage image(int(stage.stageWidth()), int(stage.stageHeight()), QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::black);
+    QPainter painter(&image);
+    painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
+    stage.paint(painter, {}, 1);
+    return image;
+}
+
+void Driver::savePicture(const QString& file)
+{
+    if (!picture().save(file))
+        throw Error("the picture can't be written to " + file);
+}
+
+QString Driver::tree()
+{
+    QString text;
+    for (const auto& root : m_roots)
+        if (const auto tree = root.lock())
+            write(tree, 0, text);
+    return text;
+}
+
+void Driver::follow(const QString& steps)
+{
+    for (const QString& line : steps.split(QRegularExpression("[\n;]"), Qt::SkipEmptyParts)) {
+        const QString verb = line.trimmed().section(' ', 0, 0);
+        const QString rest = line.trimmed().section(' ', 1);
+        const QStringList words = rest.split(' ', Qt::SkipEmptyParts);
+        const auto number = [&](int i) { return words.value(i).toDouble(); };
+        const bool atPoint = !words.isEmpty() && (words.first()[0].isDigit() || words.first()[0] == '-');
+
+        if (verb.isEmpty() || verb.startsWith('#'))
+            continue;
+        if (verb == "tap" && atPoint)
+            tap(QPointF(number(0), number(1)));
+        else if (verb == "tap")
+            tap(rest);
+        else if (verb == "drag" && atPoint)
+            drag(QPointF(number(0), number(1)), QPointF(number(2), number(3)));
+        else if (verb == "drag")
+            drag(words.value(0), QPointF(number(1), number(2)));
+        else if (verb == "wheel")
+            turnWheel(words.value(0), int(number(1)));
+        else if (verb == "pinch")
+            pinch({ number(0), number(1) }, number(2), number(3));
+        else if (verb == "type")
+            type(rest);
+        else if (verb == "back")
+            pressKey(KeyEvent::BACK);
+        else if (verb == "wait" && atPoint)
+            wait(number(0));
+        else if (verb == "wait")
+            waitFor(rest);
+        else if (verb == "resize")
+            m_application.stage().resize({ number(0), number(1) });
+        else if (verb == "picture")
+            savePicture(rest);
+        else if (verb == "tree")
+            qInfo().noquote() << tree();
+        else
+            throw ArgumentError("unknown step: " + line);
+    }
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "runtime/app/Application.h"
+
+#include <QImage>
+
+/// Plays as a person does, without a window: finds what is on the stage, presses, drags, types, waits and
+/// looks. Time is stepped by hand; answers from outside are waited for.
+class Driver {
+public:
+    explicit Driver(Application& application, QSizeF stageSize = { 1366, 768 });
+
+    /// The topmost visible node at the end of a path such as "Hud/shop": each part is the name of a node or
+    /// the name of a class, anywhere below the part before. An error that shows what is there if it isn't
+    /// found.
+    Ref<Node> find(const QString& path);
+    template <class T> Ref<T> find(const QString& path) { return find(path).template as<T>(); }
+    bool has(const QString& path) { return bool(search(path)); }
+    /// Another tree to search besides the stage.
+    void alsoSearch(const Ref<Container>& root) { m_roots.push_back(root); }
+
+    void tap(const QString& path) { tap(centre(find(path))); }
+    void tap(QPointF position);
+    void drag(const QString& path, QPointF way);
+    void drag(QPointF from, QPointF to);
+    /// Two fingers move apart or together around a point.
+    void pinch(QPointF centre, double fromDistance, double toDistance);
+    void turnWheel(const QString& path, int notches);
+    void type(const QString& text);
+    void pressKey(int keyCode, int characterCode = 0);
+
+    /// Lets game time pass.
+    void wait(double milliseconds);
+    /// Lets time pass until it holds; false if it doesn't within so much time.
+    bool waitUntil(const std::function<bool()>& condition, double milliseconds = 20'000);
+    /// Waits for a node; an error if it doesn't come.
+    Ref<Node> waitFor(const QString& path, double milliseconds = 20'000);
+
+    QImage picture();
+    void savePicture(const QString& file);
+    /// The visible nodes with their names and classes, as an indented text.
+    QString tree();
+
+    /// Follows steps such as "tap Hud/shop", one a line; see `tools/look --help`.
+    void follow(const QString& steps);
+
+private:
+    Ref<Node> search(const QString& path);
+    static QPointF centre(const Ref<Node>& node);
+
+    Application& m_application;
+    std::vector<Weak<Container>> m_roots;
+};

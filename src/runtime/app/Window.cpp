@@ -1,0 +1,196 @@
+#include "runtime/app/Window.h"
+
+#include "runtime/app/Application.h"
+#include "runtime/time/Clock.h"
+
+#include <QGuiApplication>
+#include <QKeyEvent>
+#include <QMouseEvent>
+#include <QOpenGLPaintDevice>
+#include <QOpenGLWindow>
+#include <QPainter>
+#include <QScreen>
+#include <QTimer>
+
+namespace {
+
+/// Keys without a character of their own; see `KeyEvent` for the codes.
+const QHash<int, int>& specialKeys()
+{
+    static const QHash<int, int> keys {
+        { Qt::Key_Escape, KeyEvent::BACK },
+        { Qt::Key_Back, KeyEvent::BACK },
+        { Qt::Key_Return, KeyEvent::ENTER },
+        { Qt::Key_Enter, KeyEvent::ENTER },
+        { Qt::Key_Backspace, KeyEvent::BACKSPACE },
+        { Qt::Key_Tab, KeyEvent::TAB },
+        { Qt::Key_PageUp, KeyEvent::PAGE_UP },
+        { Qt::Key_PageDown, KeyEvent::PAGE_DOWN },
+        { Qt::Key_End, KeyEvent::END },
+        { Qt::Key_Home, KeyEvent::HOME },
+        { Qt::Key_Left, KeyEvent::LEFT },
+        { Qt::Key_Up, KeyEvent::UP },
+        { Qt::Key_Right, KeyEvent::RIGHT },
+        { Qt::Key_Down, KeyEvent::DOWN },
+        { Qt::Key_Delete, KeyEvent::DELETE_KEY },
+    };
+    return keys;
+}
+
+int codeOf(const QKeyEvent& event)
+{
+    const int key = event.key();
+    if (const auto special = specialKeys().find(key); special != specialKeys().end())
+        return *special;
+    if (key >= Qt::Key_F1 && key <= Qt::Key_F12)
+        return KeyEvent::F1 + key - Qt::Key_F1;
+    const bool letterOrDigit
+        = (key >= Qt::Key_A && key <= Qt::Key_Z) || (key >= Qt::Key_0 && key <= Qt::Key_9);
+    if (letterOrDigit || key == Qt::Key_Space)
+        return key;
+    return event.text().isEmpty() ? KeyEvent::UNKNOWN : KeyEvent::PUNCTUATION;
+}
+
+int characterOf(const QKeyEvent& event)
+{
+    const bool enter = event.key() == Qt::Key_Return || event.key() == Qt::Key_Enter;
+    return enter ? 13 : event.text().isEmpty() ? 0 : event.text().front().unicode();
+}
+
+/// The stage counts device pixels; the platform tells window and pointer in logical ones. They meet here
+/// alone.
+class Window : public QOpenGLWindow {
+public:
+    explicit Window(Application& application)
+        : m_application(application)
+    {
+        Clock::get().onStep(Clock::Step::Draw, [this] { update(); });
+        QObject::connect(&m_turn, &QTimer::timeout, this, [this] { turn(); });
+        m_turn.setSingleShot(true);
+        m_turn.setTimerType(Qt::PreciseTimer);
+        m_turn.start(0);
+    }
+
+protected:
+    void paintGL() override
+    {
+        QOpenGLPaintDevice device(size() * devicePixelRatio());
+        QPainter painter(&device);
+        painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
+        painter.fillRect(QRect(QPoint(), device.size()), Qt::black);
+        m_application.stage().paint(painter, {}, 1);
+    }
+
+    void resizeGL(int, int) override { m_application.stage().resize(QSizeF(size()) * devicePixelRatio()); }
+
+    void mousePressEvent(QMouseEvent* event) override
+    {
+        if (event->button() == Qt::LeftButton)
+            m_application.input().press(stagePoint(event->position()), Input::MOUSE, shift(event));
+    }
+    void mouseReleaseEvent(QMouseEvent* event) override
+    {
+        if (event->button() == Qt::LeftButton)
+            m_application.input().release(stagePoint(event->position()), Input::MOUSE, shift(event));
+    }
+    void mouseMoveEvent(QMouseEvent* event) override
+    {
+        m_application.input().move(stagePoint(event->position()), Input::MOUSE, shift(event));
+    }
+    void wheelEvent(QWheelEvent* event) override
+    {
+        // Touchpads send parts of notches.
+        m_wheel += event->angleDelta().y();
+        const int notches = m_wheel / QWheelEvent::DefaultDeltasPerStep;
+        m_wheel -= notches * QWheelEvent::DefaultDeltasPerStep;
+        m_application.input().turnWheel(stagePoint(event->position()), notches);
+    }
+    void touchEvent(QTouchEvent* event) override
+    {
+        for (const auto& point : event->points()) {
+            const int finger = fingerOf(point);
+            const QPointF position = stagePoint(point.position());
+            if (point.state() == QEventPoint::Pressed)
+                m_application.input().press(position, finger);
+            else if (point.state() == QEventPoint::Updated)
+                m_application.input().move(position, finger);
+            else if (point.state() == QEventPoint::Released) {
+                m_application.input().release(position, finger);
+                m_fingers.remove(point.id());
+            }
+        }
+        event->accept();
+    }
+
+    void keyPressEvent(QKeyEvent* event) override
+    {
+        if (!event->isAutoRepeat())
+            m_application.pressKey(
+                codeOf(*event), characterOf(*event), shift(event), event->modifiers() & Qt::ControlModifier);
+        // Held keys repeat in texts only.
+        if (!event->text().isEmpty() && event->text().front().isPrint())
+            m_application.input().type(event->text());
+    }
+    void keyReleaseEvent(QKeyEvent* event) override
+    {
+        if (!event->isAutoRepeat())
+            m_application.releaseKey(
+                codeOf(*event), characterOf(*event), shift(event), event->modifiers() & Qt::ControlModifier);
+    }
+
+    bool event(QEvent* event) override
+    {
+        if (event->type() == QEvent::Close) { // as if the back key were pressed: the game asks before it ends
+            event->ignore();
+            m_application.pressKey(KeyEvent::BACK, 0);
+            return true;
+        }
+        return QOpenGLWindow::event(event);
+    }
+
+private:
+    void turn()
+    {
+        const double wait = Clock::get().runTurn();
+        m_turn.start(int(std::min(wait, 1000.0)));
+    }
+
+    QPointF stagePoint(QPointF logical) const { return logical * devicePixelRatio(); }
+    static bool shift(const QInputEvent* event) { return event->modifiers() & Qt::ShiftModifier; }
+
+    /// Fingers are numbered from 0 in the order in which they touch; the first one acts as the mouse.
+    int fingerOf(const QEventPoint& point)
+    {
+        if (!m_fingers.contains(point.id())) {
+            int free = 0;
+            while (m_fingers.values().contains(free))
+                ++free;
+            m_fingers.insert(point.id(), free);
+        }
+        return m_fingers.value(point.id());
+    }
+
+    Application& m_application;
+    QTimer m_turn;
+    QHash<int, int> m_fingers;
+    int m_wheel = 0;
+};
+
+} // namespace
+
+int runInWindow(Application& application, const QString& title, QSize size)
+{
+    QCoreApplication::setAttribute(Qt::AA_SynthesizeMouseForUnhandledTouchEvents, false);
+    Window window(application);
+    window.setTitle(title);
+    window.resize(size.boundedTo(window.screen()->availableSize()));
+    window.show();
+    QObject::connect(
+        qGuiApp, &QGuiApplication::applicationStateChanged, &window, [&](Qt::ApplicationState state) {
+            application.activate(state == Qt::ApplicationActive);
+            if (state == Qt::ApplicationSuspended)
+                application.dispatch(Application::SUSPEND);
+        });
+    const int code = QGuiApplication::exec();
+    return code;
+}

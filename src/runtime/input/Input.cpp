@@ -1,0 +1,231 @@
+#include "runtime/input/Input.h"
+
+#include "runtime/app/Errors.h"
+
+Input::Input(Stage& stage)
+    : m_stage(stage)
+{
+    for (const auto type : { PointerEvent::MOUSE_DOWN, PointerEvent::MOUSE_MOVE, PointerEvent::MOUSE_UP,
+             PointerEvent::TOUCH_BEGIN, PointerEvent::TOUCH_MOVE, PointerEvent::TOUCH_END })
+        stage.on(type, this, &Input::forward, { .priority = RECEIVER_PRIORITY });
+}
+
+Ref<Node> Input::nodeAt(QPointF position)
+{
+    const Ref<Node> hit = m_stage.hitTest(position);
+    return hit ? hit : Ref<Node>(&m_stage);
+}
+
+bool Input::raisesMouse(int finger) const
+{
+    return finger == MOUSE && (m_mode == Mode::Mouse || m_mapsTouchToMouse);
+}
+
+Ref<PointerEvent> Input::event(const QString& type, int finger, bool bubbles)
+{
+    const auto event = make<PointerEvent>(type, m_position, bubbles);
+    event->finger = finger;
+    event->shift = m_shift;
+    event->buttonDown = m_presses.contains(finger);
+    return event;
+}
+
+void Input::pass(const QString& type, const Ref<Node>& target, int finger, uint64_t tap)
+{
+    const auto told = event(type, finger);
+    told->tap = tap;
+    guarded("handling " + type, [&] { target->dispatch(*told); });
+}
+
+void Input::press(QPointF position, int finger, bool shift)
+{
+    m_position = position;
+    m_shift = shift;
+    const Ref<Node> target = nodeAt(position);
+    const bool mouse = raisesMouse(finger);
+    const uint64_t tap = ++m_lastTap;
+    m_presses[finger] = { target, tap, mouse };
+    if (m_mode == Mode::Touch) {
+        hover(Family::Touch, target, finger);
+        pass(PointerEvent::TOUCH_BEGIN, target, finger, tap);
+    } else if (finger != MOUSE && target == &m_stage)
+        forwardDirectly(TouchReceiver::Phase::Begin, finger);
+    if (!mouse)
+        return;
+    hover(Family::Mouse, target, finger);
+    if (const Ref<Node> focused = focus(); focused && focused != target)
+        setFocus(nullptr);
+    if (dynamic_cast<TextInput*>(target.get()))
+        setFocus(target);
+    pass(PointerEvent::MOUSE_DOWN, target, finger, tap);
+}
+
+void Input::move(QPointF position, int finger, bool shift)
+{
+    m_position = position;
+    m_shift = shift;
+    const auto pressed = m_presses.find(finger);
+    const uint64_t tap = pressed == m_presses.end() ? 0 : pressed->second.tap;
+    moveDragged();
+    const Ref<Node> target = nodeAt(position);
+    if (m_mode == Mode::Touch && tap != 0) {
+        hover(Family::Touch, target, finger);
+        pass(PointerEvent::TOUCH_MOVE, target, finger, tap);
+    } else if (finger != MOUSE)
+        forwardDirectly(TouchReceiver::Phase::Move, finger);
+    if (!raisesMouse(finger))
+        return;
+    hover(Family::Mouse, target, finger);
+    pass(PointerEvent::MOUSE_MOVE, target, finger, tap);
+}
+
+void Input::release(QPointF position, int finger, bool shift)
+{
+    m_position = position;
+    m_shift = shift;
+    const auto found = m_presses.find(finger);
+    if (found == m_presses.end())
+        return;
+    const Press press = found->second;
+    m_presses.erase(found);
+    const Ref<Node> target = nodeAt(position);
+    const bool clicked = press.target.lock() == target;
+    if (m_mode == Mode::Touch) {
+        pass(PointerEvent::TOUCH_END, target, finger, press.tap);
+        if (clicked)
+            pass(PointerEvent::TOUCH_TAP, target, finger, press.tap);
+        hover(Family::Touch, nullptr, finger);
+    } else if (finger != MOUSE)
+        forwardDirectly(TouchReceiver::Phase::End, finger);
+    if (!press.mouse)
+        return;
+    pass(PointerEvent::MOUSE_UP, target, finger, press.tap);
+    if (clicked)
+        pass(PointerEvent::CLICK, target, finger, press.tap);
+}
+
+void Input::turnWheel(QPointF position, int notches)
+{
+    if (notches == 0)
+        return;
+    m_position = position;
+    const auto turned = event(PointerEvent::WHEEL, MOUSE);
+    turned->wheel = notches;
+    guarded("handling the wheel", [&] { nodeAt(position)->dispatch(*turned); });
+}
+
+void Input::hover(Family family, const Ref<Node>& target, int finger)
+{
+    static constexpr const char* TYPES[2][4] = {
+        { PointerEvent::MOUSE_OUT, PointerEvent::ROLL_OUT, PointerEvent::MOUSE_OVER,
+            PointerEvent::ROLL_OVER },
+        { PointerEvent::TOUCH_OUT, PointerEvent::TOUCH_ROLL_OUT, PointerEvent::TOUCH_OVER,
+            PointerEvent::TOUCH_ROLL_OVER },
+    };
+    const auto& [out, rollOut, over, rollOver] = TYPES[int(family)];
+    const Ref<Node> before = m_hovered[int(family)].lock();
+    if (before == target)
+        return;
+    m_hovered[int(family)] = target;
+
+    const auto tell
+        = [&](const Ref<Node>& node, const QString& type, bool bubbles, const Ref<Node>& related) {
+              const auto told = event(type, finger, bubbles);
+              told->related = related;
+              guarded("handling " + type, [&] { node->dispatch(*told); });
+          };
+    const auto line = [](Ref<Node> node) {
+        std::vector<Ref<Node>> nodes;
+        for (; node; node = node->parent())
+            nodes.push_back(node);
+        return nodes;
+    };
+    const auto left = line(before), entered = line(target);
+    if (before)
+        tell(before, out, true, target);
+    for (const auto& node : left)
+        if (std::ranges::find(entered, node) == entered.end())
+            tell(node, rollOut, false, target);
+    if (target)
+        tell(target, over, true, before);
+    for (auto node = entered.rbegin(); node != entered.rend(); ++node)
+        if (std::ranges::find(left, *node) == left.end())
+            tell(*node, rollOver, false, before);
+}
+
+/// What reached the stage's last listener goes on to the second tree: the touch family in touch mode, else
+/// the mouse's.
+void Input::forward(PointerEvent& event)
+{
+    using Phase = TouchReceiver::Phase;
+    const bool touch = event.type.startsWith("touch");
+    if (!m_receiver || touch != (m_mode == Mode::Touch))
+        return;
+    Phase phase = event.buttonDown ? Phase::Move : Phase::Hover;
+    if (event.type == PointerEvent::MOUSE_DOWN || event.type == PointerEvent::TOUCH_BEGIN)
+        phase = Phase::Begin;
+    else if (event.type == PointerEvent::MOUSE_UP || event.type == PointerEvent::TOUCH_END)
+        phase = Phase::End;
+    m_receiver->touch(phase, event.finger, event.stagePosition, event.shift);
+}
+
+void Input::forwardDirectly(TouchReceiver::Phase phase, int finger)
+{
+    if (m_receiver)
+        guarded("handling a touch", [&] { m_receiver->touch(phase, finger, m_position, m_shift); });
+}
+
+void Input::key(KeyEvent& event)
+{
+    const Ref<Node> focused = focus();
+    const Ref<Node> target = focused && focused->stage() ? focused : Ref<Node>(&m_stage);
+    if (!target->dispatch(event) || event.type != KeyEvent::KEY_DOWN)
+        return;
+    if (auto* input = dynamic_cast<TextInput*>(target.get()))
+        input->pressKey(event);
+}
+
+void Input::type(const QString& text)
+{
+    const Ref<Node> focused = focus();
+    if (auto* input = dynamic_cast<TextInput*>(focused.get()))
+        input->typeText(text);
+}
+
+void Input::setFocus(const Ref<Node>& node)
+{
+    const Ref<Node> before = focus();
+    if (before == node)
+        return;
+    m_focus = node;
+    if (auto* input = dynamic_cast<TextInput*>(before.get()))
+        input->focusOut();
+    if (auto* input = dynamic_cast<TextInput*>(node.get()))
+        input->focusIn();
+}
+
+void Input::startDrag(const Ref<Node>& node, bool originOnPointer, std::optional<QRectF> limits)
+{
+    m_dragged = node;
+    m_dragLimits = limits;
+    const auto parent = node->parent();
+    const QPointF pointer = parent ? parent->toLocal(m_position) : m_position;
+    m_grab = originOnPointer ? QPointF() : QPointF(node->x(), node->y()) - pointer;
+    if (originOnPointer)
+        moveDragged();
+}
+
+void Input::moveDragged()
+{
+    const Ref<Node> node = m_dragged.lock();
+    if (!node)
+        return;
+    const auto parent = node->parent();
+    QPointF place = (parent ? parent->toLocal(m_position) : m_position) + m_grab;
+    if (m_dragLimits) {
+        const QRectF limits = m_dragLimits->normalized();
+        place.setX(std::clamp(place.x(), limits.left(), limits.right()));
+        place.setY(std::clamp(place.y(), limits.top(), limits.bottom()));
+    }
+    node->setPosition(place.x(), place.y());
+}

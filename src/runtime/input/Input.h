@@ -1,0 +1,102 @@
+#pragma once
+
+#include "runtime/display/Stage.h"
+#include "runtime/input/KeyEvent.h"
+#include "runtime/input/PointerEvent.h"
+
+#include <map>
+#include <optional>
+
+/// A node that takes typed text while it has the focus.
+class TextInput {
+public:
+    virtual ~TextInput() = default;
+    virtual void focusIn() = 0;
+    virtual void focusOut() = 0;
+    virtual void typeText(const QString& text) = 0;
+    /// True if it did something with the key.
+    virtual bool pressKey(const KeyEvent& key) = 0;
+};
+
+/// A second tree below the stage, which gets what no listener of the stage's own nodes has stopped.
+class TouchReceiver {
+public:
+    enum class Phase { Hover, Begin, Move, End };
+    virtual ~TouchReceiver() = default;
+    virtual void touch(Phase phase, int finger, QPointF stagePosition, bool shift) = 0;
+};
+
+/// Turns what mouse, fingers and keyboard do into events of the stage's nodes. The window and the tests feed
+/// it.
+class Input : public Object {
+public:
+    /// `Mouse`: mouse and first finger raise the mouse family. `Touch`: a finger raises the touch family,
+    /// then the mouse family.
+    enum class Mode { Mouse, Touch };
+
+    explicit Input(Stage& stage);
+
+    static constexpr int MOUSE = 0;
+    void press(QPointF position, int finger = MOUSE, bool shift = false);
+    void move(QPointF position, int finger = MOUSE, bool shift = false);
+    void release(QPointF position, int finger = MOUSE, bool shift = false);
+    void turnWheel(QPointF position, int notches);
+    /// To the stage's listeners and the node that has the focus.
+    void key(KeyEvent& event);
+    void type(const QString& text);
+
+    Mode mode() const { return m_mode; }
+    void setMode(Mode mode) { m_mode = mode; }
+    /// Whether fingers raise the mouse family too in touch mode. Switching it off never swallows a release.
+    bool mapsTouchToMouse() const { return m_mapsTouchToMouse; }
+    void setMapsTouchToMouse(bool on) { m_mapsTouchToMouse = on; }
+
+    QPointF position() const { return m_position; }
+    QPointF positionIn(const Node& node) const { return node.toLocal(m_position); }
+    bool isShiftDown() const { return m_shift; }
+
+    /// The node that typed text goes to; none takes the focus away.
+    void setFocus(const Ref<Node>& node);
+    Ref<Node> focus() const { return m_focus.lock(); }
+
+    /// The node follows the pointer until `stopDrag`, held inside a rectangle of its parent. Either its
+    /// origin lies on the pointer, or it keeps the place where it was grabbed.
+    void startDrag(const Ref<Node>& node, bool originOnPointer = false, std::optional<QRectF> limits = {});
+    void stopDrag() { m_dragged = nullptr; }
+
+    void setReceiver(const Ref<TouchReceiver>& receiver) { m_receiver = receiver; }
+
+    /// The priority with which the second tree listens at the stage: below all that the game installs.
+    static constexpr int RECEIVER_PRIORITY = -1000;
+
+private:
+    struct Press {
+        Weak<Node> target;
+        uint64_t tap = 0;
+        bool mouse = false; // the mouse family was told of it
+    };
+    enum class Family { Mouse, Touch };
+
+    Ref<Node> nodeAt(QPointF position);
+    Ref<PointerEvent> event(const QString& type, int finger, bool bubbles = true);
+    void pass(const QString& type, const Ref<Node>& target, int finger, uint64_t tap);
+    void hover(Family family, const Ref<Node>& target, int finger);
+    void forward(PointerEvent& event);
+    void forwardDirectly(TouchReceiver::Phase phase, int finger);
+    bool raisesMouse(int finger) const;
+    void moveDragged();
+
+    Stage& m_stage;
+    Mode m_mode = Mode::Mouse;
+    bool m_mapsTouchToMouse = true;
+    QPointF m_position;
+    bool m_shift = false;
+    uint64_t m_lastTap = 0;
+    std::map<int, Press> m_presses;
+    Weak<Node> m_hovered[2];
+    Weak<Node> m_focus;
+    Weak<Node> m_dragged;
+    QPointF m_grab;
+    std::optional<QRectF> m_dragLimits;
+    Ref<TouchReceiver> m_receiver;
+};
