@@ -57,6 +57,15 @@ void Container::removeAll()
         remove(m_children.back());
 }
 
+void Container::dispose()
+{
+    const auto children = m_children;
+    for (const auto& child : children)
+        child->dispose();
+    removeAll();
+    Node::dispose();
+}
+
 Ref<Node> Container::childAt(int index) const
 {
     if (index < 0 || index >= size())
@@ -153,6 +162,19 @@ void Container::tellStageChange(const QString& eventType)
     for (const auto& child : children)
         if (child->parent() == this)
             child->tellStageChange(eventType);
+}
+
+void Stage::setUnderlay(const Ref<Node>& underlay)
+{
+    m_underlay = underlay;
+    changed();
+}
+
+void Stage::drawContent(QPainter& painter, const QTransform& global, double alpha) const
+{
+    if (m_underlay)
+        m_underlay->paint(painter, global, alpha);
+    Container::drawContent(painter, global, alpha);
 }
 
 void Stage::resize(QSizeF size)

@@ -13,6 +13,7 @@ public:
     /// An error if it isn't a child of this container.
     void remove(const Ref<Node>& child);
     void removeAll();
+    void dispose() override;
 
     int size() const { return int(m_children.size()); }
     const std::vector<Ref<Node>>& children() const { return m_children; }
@@ -34,8 +35,7 @@ public:
     /// Whether children can be targets of a pointer. If not, the container is the target in their place.
     bool pointerChildren() const { return m_pointerChildren; }
     void setPointerChildren(bool enabled) { m_pointerChildren = enabled; }
-    /// Both switches of the pointer at once.
-    void setTouchable(bool touchable)
+    void setTouchable(bool touchable) override
     {
         setPointerEnabled(touchable);
         setPointerChildren(touchable);

@@ -3,6 +3,7 @@
 #include "runtime/display/Container.h"
 #include "runtime/display/Effects.h"
 #include "runtime/display/Stage.h"
+#include "runtime/time/Clock.h"
 
 #include <QPainter>
 
@@ -93,6 +94,15 @@ void Node::removeFromParent()
         m_parent->remove(this);
 }
 
+void Node::dispose()
+{
+    removeAllListeners();
+    if (m_effects && !m_effects->filters.empty()) {
+        m_effects->filters.clear();
+        changed();
+    }
+}
+
 QTransform Node::globalTransform() const
 {
     QTransform global = transform();
@@ -146,3 +156,17 @@ void Node::changed()
 Ref<EventDispatcher> Node::eventParent() const { return Ref<EventDispatcher>(m_parent); }
 
 void Node::tellStageChange(const QString& eventType) { dispatch(eventType); }
+
+void Node::listenerAdded(const QString& type)
+{
+    if (type == ENTER_FRAME)
+        Clock::get().onFrame(this, &Node::tellFrame);
+}
+
+void Node::tellFrame()
+{
+    if (!hasListener(ENTER_FRAME))
+        Clock::get().offFrame(this, &Node::tellFrame);
+    else if (const auto shown = stage(); !shown || shown->isRunning())
+        dispatch(ENTER_FRAME);
+}

@@ -24,6 +24,8 @@ public:
     static constexpr auto REMOVED = "removed";
     static constexpr auto ADDED_TO_STAGE = "addedToStage";
     static constexpr auto REMOVED_FROM_STAGE = "removedFromStage"; // while `stage` is still readable
+    /// Once a displayed frame, also to hidden nodes and to those off the stage.
+    static constexpr auto ENTER_FRAME = "enterFrame";
 
     Node();
     ~Node() override;
@@ -80,6 +82,8 @@ public:
     /// Whether the node itself can be the target of a pointer. If not, what lies behind it is tried.
     bool pointerEnabled() const { return m_pointerEnabled; }
     void setPointerEnabled(bool enabled) { m_pointerEnabled = enabled; }
+    /// Whether a pointer finds the node or anything below it.
+    virtual void setTouchable(bool touchable) { setPointerEnabled(touchable); }
     /// The hand cursor; buttons use it as their enabled state.
     bool buttonMode() const { return m_buttonMode; }
     void setButtonMode(bool on) { m_buttonMode = on; }
@@ -88,6 +92,9 @@ public:
     /// The stage that the node stands on; none while it is off it.
     virtual Ref<Stage> stage() const;
     void removeFromParent();
+    /// Ends its use: gives up its filters and listeners; a container ends and gives up its children too.
+    /// Harmless when repeated, and the node can be used anew.
+    virtual void dispose();
 
     /// From the node's coordinates to those of the outermost parent.
     QTransform globalTransform() const;
@@ -121,6 +128,7 @@ protected:
     virtual Ref<Node> hitContent(QPointF point);
 
     Ref<EventDispatcher> eventParent() const override;
+    void listenerAdded(const QString& type) override;
 
     template <class T> void set(T& member, T value)
     {
@@ -134,6 +142,7 @@ private:
     friend class Container;
     /// Tells the subtree that it came onto a stage or is about to leave it.
     virtual void tellStageChange(const QString& eventType);
+    void tellFrame();
 
     QString m_name;
     Container* m_parent = nullptr; // a parent holds its children and takes itself off when it goes

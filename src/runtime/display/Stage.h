@@ -13,6 +13,18 @@ public:
 
     Ref<Stage> stage() const override { return Ref<Stage>(const_cast<Stage*>(this)); }
 
+    /// The root of a second tree, drawn below this one.
+    void setUnderlay(const Ref<Node>& underlay);
+
+    /// While a stage stands still, its nodes get no frame events.
+    bool isRunning() const { return m_running; }
+    void setRunning(bool running) { m_running = running; }
+
+protected:
+    void drawContent(QPainter&, const QTransform& global, double alpha) const override;
+
 private:
+    Ref<Node> m_underlay;
+    bool m_running = true;
     QSizeF m_size;
 };

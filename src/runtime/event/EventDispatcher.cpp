@@ -13,6 +13,7 @@ void EventDispatcher::on(const QString& type, const Listener& listener, Options 
     const auto place = std::ranges::find_if(
         m_listeners, [&](const Ref<Entry>& other) { return other->options.priority < options.priority; });
     m_listeners.insert(place, entry);
+    listenerAdded(type);
 }
 
 void EventDispatcher::off(const QString& type, const Listener& listener, bool capture)

@@ -43,6 +43,8 @@ public:
     bool dispatch(const QString& type);
 
 protected:
+    /// Somebody has begun to listen.
+    virtual void listenerAdded(const QString&) { }
     /// The next object outwards on an event's way; none for objects outside a tree.
     virtual Ref<EventDispatcher> eventParent() const { return {}; }
 

@@ -79,3 +79,42 @@ TEST(Tween, movesNodesByTheirMembers)
     EXPECT_EQ(block->x(), 40);
     EXPECT_EQ(block->scaleX(), 0.5);
 }
+
+TEST(Node, hearsOfEveryFrameWhetherItIsShownOrNot)
+{
+    const auto stage = make<Stage>();
+    const auto shown = make<Block>(), detached = make<Block>();
+    stage->add(shown);
+    shown->setVisible(false);
+    int ofShown = 0, ofDetached = 0;
+    shown->on(Node::ENTER_FRAME, [&] { ++ofShown; });
+    detached->on(Node::ENTER_FRAME, [&] { ++ofDetached; });
+    Clock::get().advance(100);
+    const int both = ofShown;
+    EXPECT_GT(both, 0);
+    EXPECT_EQ(ofDetached, both);
+
+    stage->setRunning(false);
+    Clock::get().advance(100);
+    EXPECT_EQ(ofShown, both);
+    EXPECT_GT(ofDetached, both);
+
+    stage->setRunning(true);
+    shown->dispose();
+    Clock::get().advance(100);
+    EXPECT_EQ(ofShown, both);
+}
+
+TEST(Container, disposingEndsItsChildrenAndLeavesItUsable)
+{
+    const auto box = make<Container>();
+    const auto block = make<Block>();
+    box->add(block);
+    block->on("told", [] { FAIL(); });
+    box->dispose();
+    box->dispose();
+    block->dispatch("told");
+    EXPECT_FALSE(block->parent());
+    box->add(block);
+    EXPECT_EQ(box->size(), 1);
+}
