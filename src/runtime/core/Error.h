@@ -34,6 +34,13 @@ public:
     QString name() const override { return "ArgumentError"; }
 };
 
+/// A text or file from outside isn't what it should be. The message names the place in it.
+class FormatError : public Error {
+public:
+    using Error::Error;
+    QString name() const override { return "FormatError"; }
+};
+
 /// An empty reference was used as if it held an object.
 class MissingObject : public Error {
 public:

@@ -24,10 +24,21 @@ Dict::Dict(std::initializer_list<Entry> entries)
         set(key, value);
 }
 
+Ref<Dict> Dict::fromDistinct(std::vector<Entry> entries)
+{
+    const auto dict = make<Dict>();
+    dict->m_entries = std::move(entries);
+    return dict;
+}
+
 int Dict::find(const QString& key) const
 {
-    if (size() > SEARCHED_ENTRIES)
+    if (size() > SEARCHED_ENTRIES) {
+        if (m_index.isEmpty())
+            for (int i = 0; i < size(); ++i)
+                m_index.insert(m_entries[i].first, i);
         return m_index.value(key, -1);
+    }
     for (int i = 0; i < size(); ++i)
         if (m_entries[i].first == key)
             return i;
@@ -47,10 +58,7 @@ void Dict::set(const QString& key, const Value& value)
         return;
     }
     m_entries.emplace_back(key, value);
-    if (size() == SEARCHED_ENTRIES + 1)
-        for (int i = 0; i < size(); ++i)
-            m_index.insert(m_entries[i].first, i);
-    else if (size() > SEARCHED_ENTRIES)
+    if (!m_index.isEmpty())
         m_index.insert(key, size() - 1);
 }
 
@@ -61,9 +69,6 @@ bool Dict::remove(const QString& key)
         return false;
     m_entries.erase(m_entries.begin() + index);
     m_index.clear();
-    if (size() > SEARCHED_ENTRIES)
-        for (int i = 0; i < size(); ++i)
-            m_index.insert(m_entries[i].first, i);
     return true;
 }
 

@@ -25,8 +25,7 @@ public:
 };
 
 /// A shared list of elements of one type; `List<>` takes values of any type.
-template <class T = Value>
-class List : public AnyList {
+template <class T = Value> class List : public AnyList {
 public:
     List() = default;
     List(std::initializer_list<T> elements)
@@ -66,7 +65,10 @@ public:
 
     int size() const override { return int(items.size()); }
     void resize(int size) override { items.resize(std::max(size, 0)); }
-    Value get(int index) const override { return index >= 0 && index < size() ? Value(T(items[index])) : Value(); }
+    Value get(int index) const override
+    {
+        return index >= 0 && index < size() ? Value(T(items[index])) : Value();
+    }
     void set(int index, const Value& value) override { items.at(index) = value.to<T>(); }
     const DeclaredType& elementType() const override { return DeclaredType::of<T>(); }
 };
@@ -78,14 +80,12 @@ public:
 
     Dict() = default;
     Dict(std::initializer_list<Entry> entries);
+    /// Takes entries over whose keys are known to differ.
+    static Ref<Dict> fromDistinct(std::vector<Entry> entries);
 
     /// The value under the key; nothing if there is none.
     Value get(const QString& key) const;
-    template <class T>
-    T get(const QString& key) const
-    {
-        return get(key).to<T>();
-    }
+    template <class T> T get(const QString& key) const { return get(key).to<T>(); }
     bool has(const QString& key) const { return find(key) >= 0; }
     void set(const QString& key, const Value& value);
     bool remove(const QString& key);
@@ -100,5 +100,5 @@ private:
     int find(const QString& key) const;
 
     std::vector<Entry> m_entries;
-    QHash<QString, int> m_index; // only for records that are too long to be searched
+    mutable QHash<QString, int> m_index; // made at the first look-up in a record too long to be searched
 };

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <functional>
+
+/// A figure that the program promises to keep: how many times longer a piece of work takes than the bare work
+/// inside it. Both are measured in one run, so that the machine doesn't matter.
+///
+///     const Figure records("records from JSON", 3, [] { readRecords(text()); }, [] { parse(text()); });
+class Figure {
+public:
+    Figure(const char* name, double limit, std::function<void()> work, std::function<void()> bare);
+};

@@ -1,0 +1,82 @@
+#include "bench/Figure.h"
+
+#include <QGuiApplication>
+
+#include <benchmark/benchmark.h>
+
+#include <cstdio>
+#include <map>
+
+namespace {
+
+struct Promise {
+    std::string name;
+    double limit;
+};
+
+std::vector<Promise>& promises()
+{
+    static std::vector<Promise> promises;
+    return promises;
+}
+
+/// Keeps the best time of each piece of work; the others were disturbed.
+class BestTimes : public benchmark::ConsoleReporter {
+public:
+    void ReportRuns(const std::vector<Run>& runs) override
+    {
+        ConsoleReporter::ReportRuns(runs);
+        for (const Run& run : runs)
+            if (run.run_type == Run::RT_Iteration) {
+                const double time = run.GetAdjustedCPUTime();
+                double& best = times.try_emplace(run.run_name.function_name, time).first->second;
+                best = std::min(best, time);
+            }
+    }
+
+    std::map<std::string, double> times;
+};
+
+} // namespace
+
+Figure::Figure(const char* name, double limit, std::function<void()> work, std::function<void()> bare)
+{
+    promises().push_back({ name, limit });
+    const auto measure = [](std::function<void()> part) {
+        return [part](benchmark::State& state) {
+            for (auto _ : state)
+                part();
+        };
+    };
+    benchmark::RegisterBenchmark(name, measure(work))->Unit(benchmark::kMillisecond);
+    benchmark::RegisterBenchmark((std::string(name) + " (bare)").c_str(), measure(bare))
+        ->Unit(benchmark::kMillisecond);
+}
+
+int main(int argc, char** argv)
+{
+    qputenv("QT_QPA_PLATFORM", "offscreen");
+    std::vector<char*> arguments(argv, argv + argc);
+    char repetitions[] = "--benchmark_repetitions=5";
+    char interleaving[] = "--benchmark_enable_random_interleaving=true";
+    arguments.insert(arguments.begin() + 1, { repetitions, interleaving });
+    int count = int(arguments.size());
+    arguments.push_back(nullptr);
+    benchmark::Initialize(&count, arguments.data());
+    QGuiApplication application(count, arguments.data());
+
+    BestTimes reporter;
+    benchmark::RunSpecifiedBenchmarks(&reporter);
+
+    bool kept = true;
+    for (const auto& [name, limit] : promises()) {
+        const auto work = reporter.times.find(name);
+        const auto bare = reporter.times.find(name + " (bare)");
+        if (work == reporter.times.end() || bare == reporter.times.end())
+            continue; // filtered out
+        const double ratio = work->second / bare->second;
+        std::printf("%-50s %6.2f times the bare work, at most %g\n", name.c_str(), ratio, limit);
+        kept = kept && ratio <= limit;
+    }
+    return kept ? 0 : 1;
+}

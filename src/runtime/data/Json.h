@@ -1,0 +1,14 @@
+#pragma once
+
+#include "runtime/core/Value.h"
+
+#include <QAnyStringView>
+
+/// Reads a JSON text: any value may stand at the top. Objects become `Dict`s that keep the order of their
+/// keys, arrays `List<>`s, whole numbers of 32 bits integers. Throws `FormatError`, which names line and
+/// column.
+Value readJson(QAnyStringView text);
+
+/// Writes a value as JSON without blanks: whole numbers without a fraction; nothing, NaN and infinity as
+/// null; a typed record as an object of the members that can be read.
+QString writeJson(const Value& value);
