@@ -1,0 +1,94 @@
+#include "runtime/text/Fonts.h"
+
+#include "runtime/core/Error.h"
+
+#include <QCoreApplication>
+#include <QFile>
+#include <QFontDatabase>
+#include <QRawFont>
+#include <QtEndian>
+
+namespace {
+
+struct FaceFile {
+    const char* name;
+    QFont::Weight weight;
+    bool italic;
+};
+
+/// By family, bold and italic.
+const FaceFile FILES[2][2][2] = {
+    {
+        { { "Lato-Regular", QFont::Normal, false }, { "Lato-Italic", QFont::Normal, true } },
+        { { "Lato-Bold", QFont::Bold, false }, { "Lato-BoldItalic", QFont::Bold, true } },
+    },
+    {
+        { { "Lato-Black", QFont::Black, false }, { "Lato-BlackItalic", QFont::Black, true } },
+        { { "Lato-Black", QFont::Black, false }, { "Lato-BlackItalic", QFont::Black, true } },
+    },
+};
+
+/// The names under which the game's data ask for the black face.
+bool isBlack(const QString& name) { return name == "Lato Black" || name == "TitilliumText22L XBold"; }
+
+QString& folder()
+{
+    static QString path = QCoreApplication::applicationDirPath() + "/../content/app/fonts";
+    return path;
+}
+
+/// Gives the font a family name of its own: another version of it that is installed on the machine would be
+/// mixed with it.
+void rename(QByteArray& font)
+{
+    const auto number = [&](int place) { return int(qFromBigEndian<quint32>(font.constData() + place)); };
+    const int tables = qFromBigEndian<quint16>(font.constData() + 4);
+    for (int entry = 12; entry < 12 + 16 * tables; entry += 16) {
+        if (font.mid(entry, 4) != "name")
+            continue;
+        QByteArray names = font.mid(number(entry + 8), number(entry + 12));
+        names.replace(QByteArray("\0L\0a\0t\0o", 8), QByteArray("\0V\0e\0l\0m", 8));
+        names.replace("Lato", "Velm");
+        font.replace(number(entry + 8), names.size(), names);
+    }
+}
+
+FontFace load(const FaceFile& face)
+{
+    QFile file(folder() + "/" + face.name + ".ttf");
+    QByteArray data = file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+    if (data.size() > 12)
+        rename(data);
+    const int id = QFontDatabase::addApplicationFontFromData(data);
+    if (id < 0)
+        throw Error(QString("font \"%1\" can't be loaded; the build copies it from the package fonts-lato")
+                        .arg(file.fileName()));
+
+    QFont font(QFontDatabase::applicationFontFamilies(id).constFirst());
+    font.setWeight(face.weight);
+    font.setItalic(face.italic);
+    font.setHintingPreference(QFont::PreferNoHinting); // else widths would jump with the size
+    font.setStyleStrategy(QFont::StyleStrategy(QFont::PreferAntialias | QFont::NoSubpixelAntialias));
+    font.setPixelSize(100);
+    // The measures that the platform reports leave no room for accents.
+    const QRawFont raw = QRawFont::fromFont(font);
+    const QByteArray header = raw.fontTable("hhea");
+    const auto measure = [&](int place) {
+        return std::abs(qFromBigEndian<qint16>(header.constData() + place)) / raw.unitsPerEm();
+    };
+    return { font, measure(4), measure(6) };
+}
+
+} // namespace
+
+const FontFace& fontFace(const TextFormat& format)
+{
+    static std::map<const FaceFile*, FontFace> faces;
+    const FaceFile& file = FILES[isBlack(*format.font)][*format.bold][*format.italic];
+    auto found = faces.find(&file);
+    if (found == faces.end())
+        found = faces.emplace(&file, load(file)).first;
+    return found->second;
+}
+
+void setFontFolder(const QString& path) { folder() = path; }

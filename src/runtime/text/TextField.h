@@ -1,0 +1,84 @@
+#pragma once
+
+#include "runtime/display/Node.h"
+#include "runtime/text/TextLayout.h"
+
+/// A box with a text. All measures are those of the present text, also right after it was set.
+///
+/// Its width and height are those of the box: writing them never stretches the letters. Text that is too long
+/// for a single line hangs over the box; lines that don't fit below each other are hidden until they are
+/// scrolled to.
+class TextField : public Node {
+public:
+    /// Free room between the box and its text, on every side.
+    static constexpr double MARGIN = 2;
+
+    explicit TextField(double width = 100, double height = 100);
+
+    /// Lines end with "\n". A new text has the default format throughout.
+    const QString& text() const { return m_text.text(); }
+    void setText(const QString& text);
+
+    /// What text set from now on looks like. Members that aren't given stay as they are.
+    const TextFormat& defaultFormat() const { return m_defaultFormat; }
+    void setDefaultFormat(const TextFormat& format);
+    /// What a part of the present text has in common; the default format if there is no text.
+    TextFormat textFormat(std::optional<TextRange> part = {}) const;
+    /// Changes the present text or a part of it.
+    void setTextFormat(const TextFormat& format, std::optional<TextRange> part = {});
+    /// Of the present text and of all text set from now on.
+    void setTextColor(uint32_t color);
+
+    bool wordWrap() const { return m_wordWrap; }
+    void setWordWrap(bool on);
+    /// A box that is as large as its text. It grows to the right or around its middle; with word wrap only
+    /// its height follows.
+    enum class AutoSize { None, Left, Center };
+    AutoSize autoSize() const { return m_autoSize; }
+    void setAutoSize(AutoSize autoSize);
+    void setWidth(double width) override;
+    void setHeight(double height) override;
+
+    /// None for no background, no border.
+    void setBackgroundColor(std::optional<uint32_t> color) { set(m_background, color); }
+    void setBorderColor(std::optional<uint32_t> color) { set(m_border, color); }
+
+    /// The text's size, without the margin.
+    double textWidth() const { return layout().width(); }
+    double textHeight() const { return layout().height(); }
+    /// At least one.
+    int lineCount() const { return int(layout().lines().size()); }
+    /// Places count from the text's upper left corner. An error if there is no such line.
+    const TextLayout::Line& line(int number) const;
+    QString lineText(int number) const;
+    /// The line at a point of the field, or that of a character; -1 if there is none.
+    int lineAt(QPointF point) const;
+    int lineOf(int character) const;
+    /// The box of a character in the field's coordinates; none outside the text.
+    std::optional<QRectF> characterBox(int character) const;
+
+    /// The first line shown, from 0 to `lastScrollLine`.
+    int scrollLine() const;
+    void setScrollLine(int line);
+    int lastScrollLine() const;
+
+    static void describe(Description& d);
+
+protected:
+    void drawSelf(QPainter&) const override;
+    QRectF ownBounds() const override;
+
+private:
+    const TextLayout& layout() const;
+    QPointF textOrigin() const;
+    void textChanged();
+
+    StyledText m_text;
+    TextFormat m_defaultFormat = TextFormat::plain();
+    mutable std::unique_ptr<TextLayout> m_layout; // made when first asked for after a change
+    QSizeF m_size;
+    bool m_wordWrap = false;
+    AutoSize m_autoSize = AutoSize::None;
+    std::optional<uint32_t> m_background, m_border;
+    int m_scrollLine = 0;
+};
