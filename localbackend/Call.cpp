@@ -1,0 +1,60 @@
+#include "Call.h"
+
+#include <cstdlib>
+#include <random>
+#include <sstream>
+
+using namespace localbackend;
+
+std::string Call::text(const std::string& parameter) const
+{
+    const auto found = m_parameters.find(parameter);
+    return found == m_parameters.end() ? std::string() : found->second;
+}
+
+std::int64_t Call::number(const std::string& parameter) const
+{
+    return std::strtoll(text(parameter).c_str(), nullptr, 10);
+}
+
+std::vector<std::string> Call::list(const std::string& parameter) const
+{
+    std::vector<std::string> result;
+    std::istringstream all(text(parameter));
+    for (std::string one; std::getline(all, one, ',');)
+        result.push_back(one);
+    return result;
+}
+
+std::string Call::userId() const
+{
+    const auto found = world.sessions.find(m_session);
+    return found == world.sessions.end() ? std::string() : found->second;
+}
+
+Player& Call::player()
+{
+    const std::string id = userId();
+    if (id.empty() && m_session.empty())
+        throw Refusal(Refusal::NOBODY_SIGNED_IN, "Nobody is signed in");
+    if (id.empty())
+        throw Refusal(Refusal::SESSION_EXPIRED, "The login has expired");
+    return world.player(id);
+}
+
+void Call::signIn(const std::string& userId)
+{
+    std::random_device random;
+    std::ostringstream session;
+    for (int i = 0; i < 4; ++i)
+        session << std::hex << random();
+    m_session = session.str();
+    world.sessions[m_session] = userId;
+}
+
+void Call::signOut() { world.sessions.erase(m_session); }
+
+void Call::tell(const std::string& event, Json values)
+{
+    told.emplace_back(userId(), Json { { "name", event }, { "values", std::move(values) } });
+}

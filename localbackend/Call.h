@@ -1,0 +1,61 @@
+#pragma once
+
+#include "World.h"
+
+#include <functional>
+#include <vector>
+
+namespace localbackend {
+
+/// One request as an endpoint sees it: its parameters, the player who sent it, and the world.
+class Call {
+public:
+    using Parameters = std::multimap<std::string, std::string>;
+
+    Call(World& world, Parameters parameters, std::string session, std::int64_t now)
+        : world(world)
+        , now(now)
+        , m_parameters(std::move(parameters))
+        , m_session(std::move(session))
+    {
+    }
+
+    World& world;
+    const std::int64_t now; ///< server clock, milliseconds; times inside records are seconds
+    std::int64_t seconds() const { return now / 1000; }
+    std::function<std::int64_t()> contentRevision;
+    std::string secret; ///< shared with the game
+
+    bool has(const std::string& parameter) const { return m_parameters.count(parameter); }
+    std::string text(const std::string& parameter) const; ///< empty when absent
+    std::int64_t number(const std::string& parameter) const; ///< 0 when absent
+    std::vector<std::string> list(const std::string& parameter) const; ///< sent joined by commas
+
+    /// The signed-in player. Without one the call is refused.
+    Player& player();
+    Json& user() { return player()["user"]; }
+    std::string userId() const; ///< empty when nobody is signed in
+    void signIn(const std::string& userId);
+    void signOut();
+
+    /// Sends a server event to the player with this answer, or with the next that may carry events.
+    void tell(const std::string& event, Json values = nullptr);
+    /// Tells the player of his changed user record: money, level, contracts.
+    void tellUser() { tell("User::UPDATED", user()); }
+
+    /// For addresses outside the game's API: the answer goes out as it is, with this HTTP status.
+    void answerPlainly(int httpStatus = 200) { plainStatus = httpStatus; }
+
+    // For the server.
+    const std::string& session() const { return m_session; }
+    std::vector<std::pair<std::string, Json>> told; ///< events by user id
+    int plainStatus = 0;
+
+private:
+    Parameters m_parameters;
+    std::string m_session;
+};
+
+using Endpoint = std::function<Json(Call&)>;
+
+} // namespace localbackend

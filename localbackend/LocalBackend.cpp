@@ -1,0 +1,414 @@
+#include "LocalBackend.h"
+
+#include "features/features.h"
+
+#include <httplib.h>
+
+#include <fnmatch.h>
+#include <fstream>
+#include <iostream>
+
+using namespace localbackend;
+
+namespace {
+
+const std::string API = "/index.php/api/";
+const auto JSON_TYPE = "application/json; charset=utf-8";
+constexpr size_t REQUESTS_KEPT = 10'000;
+
+bool matches(const std::string& path, const std::string& pattern)
+{
+    return fnmatch(pattern.c_str(), path.c_str(), 0) == 0;
+}
+
+std::string lowered(std::string text)
+{
+    for (char& c : text)
+        c = char(std::tolower(static_cast<unsigned char>(c)));
+    return text;
+}
+
+std::string sessionOf(const Received& request)
+{
+    const std::string cookies = "; " + request.header("cookie") + ";";
+    const std::string name = "; session=";
+    const size_t start = cookies.find(name);
+    if (start == std::string::npos)
+        return "";
+    return cookies.substr(start + name.size(), cookies.find(';', start + 1) - start - name.size());
+}
+
+Received received(const httplib::Request& request, const std::string& body)
+{
+    Received result;
+    result.method = request.method;
+    result.isApi = request.path.rfind(API, 0) == 0;
+    result.path = request.path.substr(result.isApi ? API.size() : 1);
+    result.parameters = request.params;
+    for (const auto& [name, value] : request.headers)
+        result.headers.emplace(lowered(name), value);
+
+    // The game encodes the values of a form once by itself and the form once more.
+    httplib::Params form;
+    httplib::detail::parse_query_text(body, form);
+    for (const auto& [name, value] : form)
+        result.parameters.emplace(name, httplib::detail::decode_url(value, false));
+    return result;
+}
+
+/// Texts from outside may hold bytes that aren't UTF-8.
+std::string toText(const Json& json) { return json.dump(-1, ' ', false, Json::error_handler_t::replace); }
+
+Endpoint refusing(int code, const std::string& message)
+{
+    return [=](Call&) -> Json { throw Refusal(code, message); };
+}
+
+/// Closes the connection of a request from below: the server library would always answer something.
+void hangUp(const httplib::Request& request)
+{
+    for (int socket = 3; socket < 4096; ++socket) {
+        sockaddr_in here {}, there {};
+        socklen_t size = sizeof here;
+        if (getsockname(socket, reinterpret_cast<sockaddr*>(&here), &size) != 0
+            || getpeername(socket, reinterpret_cast<sockaddr*>(&there), &(size = sizeof there)) != 0)
+            continue;
+        if (ntohs(here.sin_port) == request.local_port && ntohs(there.sin_port) == request.remote_port)
+            shutdown(socket, SHUT_RDWR);
+    }
+}
+
+World readWorld(const std::filesystem::path& file, const std::string& kind)
+{
+    if (!file.empty() && std::filesystem::exists(file)) {
+        try {
+            return Json::parse(std::ifstream(file)).get<World>();
+        } catch (const Json::exception& error) {
+            throw std::runtime_error("The accounts in " + file.string() + " can't be read: " + error.what());
+        }
+    }
+    if (kind != "running club" && kind != "new player")
+        throw std::runtime_error(
+            "There is no world \"" + kind + "\", only \"running club\" and \"new player\"");
+    World world;
+    for (const char* neighbour : { "Marta", "Jonas", "Lucie", "Diego" })
+        addPlayer(world, neighbour);
+    world.kind = kind;
+    return world;
+}
+
+} // namespace
+
+std::string Received::parameter(const std::string& name) const
+{
+    const auto found = parameters.find(name);
+    return found == parameters.end() ? "" : found->second;
+}
+
+std::string Received::header(const std::string& name) const
+{
+    const auto found = headers.find(name);
+    return found == headers.end() ? "" : found->second;
+}
+
+struct LocalBackend::Answer {
+    int status = 200;
+    std::string type = JSON_TYPE;
+    std::string body;
+    std::string session = "";
+};
+
+LocalBackend::LocalBackend(Settings settings)
+    : m_settings(std::move(settings))
+    , m_content(m_settings.content)
+    , m_world(readWorld(m_settings.state, m_settings.world))
+{
+    for (const Feature& feature : features())
+        m_endpoints.insert(feature.endpoints.begin(), feature.endpoints.end());
+}
+
+LocalBackend::~LocalBackend() { stop(); }
+
+void LocalBackend::start(int port)
+{
+    stop();
+    m_server = std::make_unique<httplib::Server>();
+    m_server->set_tcp_nodelay(true);
+    m_server->set_keep_alive_max_count(1); // else stopping waits for idle connections
+    m_server->set_socket_options([](int socket) {
+        const int yes = 1;
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    });
+    m_server->Get(".*", [this](const auto& request, auto& response) { handle(request, response, ""); });
+    m_server->Post(".*", [this](const auto& request, auto& response, const auto& read) {
+        std::string body;
+        read([&](const char* bytes, size_t count) {
+            body.append(bytes, count);
+            return true;
+        });
+        handle(request, response, body);
+    });
+
+    if (port)
+        m_port = port;
+    if (m_port == 0)
+        m_port = m_server->bind_to_any_port("127.0.0.1");
+    else if (!m_server->bind_to_port("127.0.0.1", m_port))
+        throw std::runtime_error("The local backend can't listen on port " + std::to_string(m_port));
+    m_stopped = false;
+    m_thread = std::thread([this] { m_server->listen_after_bind(); });
+    while (!m_server->is_running())
+        std::this_thread::yield();
+}
+
+void LocalBackend::stop()
+{
+    if (!m_thread.joinable())
+        return;
+    {
+        std::lock_guard lock(m_mutex);
+        m_stopped = true;
+    }
+    m_stopping.notify_all();
+    m_server->stop();
+    m_thread.join();
+}
+
+std::string LocalBackend::baseUrl() const { return "http://127.0.0.1:" + std::to_string(m_port) + "/"; }
+
+std::string LocalBackend::apiBaseUrl() const { return "http://127.0.0.1:" + std::to_string(m_port) + API; }
+
+void LocalBackend::misbehave(Fault fault)
+{
+    std::lock_guard lock(m_mutex);
+    m_faults.push_back(std::move(fault));
+}
+
+void LocalBackend::behave()
+{
+    std::lock_guard lock(m_mutex);
+    m_faults.clear();
+}
+
+std::vector<Received> LocalBackend::requests(const std::string& pathPattern) const
+{
+    std::lock_guard lock(m_mutex);
+    std::vector<Received> result;
+    for (const Received& request : m_requests)
+        if (matches(request.path, pathPattern))
+            result.push_back(request);
+    return result;
+}
+
+void LocalBackend::forgetRequests()
+{
+    std::lock_guard lock(m_mutex);
+    m_requests.clear();
+}
+
+void LocalBackend::push(const std::string& event, Json values, const std::string& userId)
+{
+    std::lock_guard lock(m_mutex);
+    for (const auto& [id, player] : m_world.players)
+        if (userId.empty() || userId == id)
+            m_events[id].push_back({ { "name", event }, { "values", values } });
+}
+
+void LocalBackend::shiftClock(std::int64_t milliseconds)
+{
+    std::lock_guard lock(m_mutex);
+    m_clockShift += milliseconds;
+}
+
+std::int64_t LocalBackend::now() const
+{
+    std::lock_guard lock(m_mutex);
+    return clock();
+}
+
+std::int64_t LocalBackend::clock() const
+{
+    using namespace std::chrono;
+    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count() + m_clockShift;
+}
+
+Json LocalBackend::admit()
+{
+    std::lock_guard lock(m_mutex);
+    Call call(m_world, {}, m_guestSession, clock());
+    if (call.userId().empty())
+        call.signIn(addPlayer(m_world, "Robin"));
+    m_guestSession = call.session();
+    return call.user();
+}
+
+void LocalBackend::edit(const std::function<void(World&)>& change)
+{
+    std::lock_guard lock(m_mutex);
+    change(m_world);
+}
+
+void LocalBackend::answer(const std::string& path, Endpoint endpoint)
+{
+    std::lock_guard lock(m_mutex);
+    m_endpoints[path] = std::move(endpoint);
+}
+
+void LocalBackend::handle(
+    const httplib::Request& request, httplib::Response& response, const std::string& body)
+{
+    const Received got = received(request, body);
+    const Fault fault = meet(got);
+    if (fault.kind == Fault::DROP)
+        return hangUp(request);
+
+    const Answer answer = answerTo(got, fault);
+    response.status = answer.status;
+    if (!answer.session.empty())
+        response.set_header("Set-Cookie", "session=" + answer.session + "; Path=/; HttpOnly");
+    if (answer.body.empty() || fault.kind != Fault::CUT_SHORT)
+        return response.set_content(answer.body, answer.type);
+    response.set_content_provider(
+        answer.body.size(), answer.type, [body = answer.body](size_t, size_t, httplib::DataSink& sink) {
+            sink.write(body.data(), body.size() / 2);
+            return false;
+        });
+}
+
+/// Notes a request and finds the first fault whose turn it is. Its delay passes here.
+Fault LocalBackend::meet(const Received& request)
+{
+    std::unique_lock lock(m_mutex);
+    m_requests.push_back(request);
+    if (m_requests.size() > REQUESTS_KEPT)
+        m_requests.pop_front();
+    for (Fault& fault : m_faults) {
+        if (fault.times == 0 || !matches(request.path, fault.path) || ++fault.seen % fault.every != 0)
+            continue;
+        if (fault.times > 0)
+            --fault.times;
+        const Fault met = fault;
+        m_stopping.wait_for(lock, std::chrono::milliseconds(met.delay), [this] { return m_stopped; });
+        return met;
+    }
+    return {};
+}
+
+LocalBackend::Answer LocalBackend::answerTo(const Received& request, const Fault& fault)
+{
+    if (fault.kind == Fault::STATUS_500)
+        return { 500, "text/html; charset=utf-8",
+            "<html><body><h1>500 Internal Server Error</h1></body></html>" };
+    if (fault.kind == Fault::NOT_JSON)
+        return { 200, JSON_TYPE, "Notice: undefined index in line 42 {\"status\":" };
+    if (fault.kind == Fault::REFUSE)
+        return call(refusing(fault.code, fault.message), request);
+    if (!request.isApi && request.path.rfind("control/", 0) == 0)
+        return { 200, JSON_TYPE, toText(control(request.path.substr(8), request)) };
+    if (const Endpoint endpoint = endpointFor(request))
+        return call(endpoint, request);
+
+    if (request.path == "static/generated/revisions.json")
+        return { 200, JSON_TYPE, toText(m_content.revisions()) };
+    if (const auto bytes = m_content.read(request.path))
+        return { 200, mimeType(request.path), *bytes };
+    return { 404, "text/plain; charset=utf-8", "There is no " + request.path };
+}
+
+Endpoint LocalBackend::endpointFor(const Received& request) const
+{
+    std::lock_guard lock(m_mutex);
+    const auto found = m_endpoints.find(request.isApi ? request.path : "/" + request.path);
+    if (found != m_endpoints.end())
+        return found->second;
+    if (request.isApi)
+        return refusing(Refusal::UNKNOWN_ENDPOINT, "The local backend has no endpoint " + request.path);
+    return nullptr;
+}
+
+/// Runs an endpoint and wraps what it gives into the envelope that the game expects.
+LocalBackend::Answer LocalBackend::call(const Endpoint& endpoint, const Received& request)
+{
+    std::lock_guard lock(m_mutex);
+    const std::string cookie = sessionOf(request);
+    Call call(m_world, request.parameters, cookie.empty() ? m_guestSession : cookie, clock());
+    call.contentRevision = [this] { return m_content.newestRevision(); };
+    call.secret = m_settings.secret;
+
+    Json envelope { { "status", 1 }, { "time", call.now }, { "data", nullptr }, { "error", "" },
+        { "error_code", 0 } };
+    const auto fail = [&](int code, const char* message) {
+        std::clog << request.path << " failed: " << message << " (" << code << ")" << std::endl;
+        envelope["status"] = 0;
+        envelope["error"] = { { { "messages", { message } } } };
+        envelope["error_code"] = code;
+    };
+    try {
+        envelope["data"] = endpoint(call);
+    } catch (const Refusal& refusal) {
+        fail(refusal.code, refusal.what());
+    } catch (const std::exception& error) {
+        fail(Refusal::BAD_REQUEST, error.what());
+    }
+
+    for (auto& [user, event] : call.told)
+        m_events[user].push_back(std::move(event));
+    save();
+    if (call.plainStatus)
+        return { call.plainStatus, JSON_TYPE, toText(envelope["data"]) };
+    envelope["events"] = Json::array();
+    if (request.parameter("events") != "0" && m_events.count(call.userId()))
+        envelope["events"] = std::move(m_events.extract(call.userId()).mapped());
+    return { 200, JSON_TYPE, toText(envelope), call.session() == cookie ? "" : call.session() };
+}
+
+/// Lets a developer do from outside what a test does with the functions above.
+Json LocalBackend::control(const std::string& action, const Received& request)
+{
+    const auto text = [&](const char* name) { return request.parameter(name); };
+    const auto number = [&](const char* name, int otherwise) {
+        return text(name).empty() ? otherwise : std::atoi(text(name).c_str());
+    };
+    static const std::map<std::string, Fault::Kind> kinds {
+        { "", Fault::NONE },
+        { "drop", Fault::DROP },
+        { "500", Fault::STATUS_500 },
+        { "garbage", Fault::NOT_JSON },
+        { "refuse", Fault::REFUSE },
+        { "cut", Fault::CUT_SHORT },
+    };
+
+    if (action == "misbehave" && kinds.count(text("kind")))
+        misbehave({ kinds.at(text("kind")), text("path").empty() ? "*" : text("path"), number("times", 1),
+            std::max(1, number("every", 1)), number("delay", 0), number("code", 0), text("message") });
+    else if (action == "behave")
+        behave();
+    else if (action == "push")
+        push(text("event"), Json::parse(text("values"), nullptr, false), text("user"));
+    else if (action == "clock")
+        shiftClock(number("shift", 0));
+    else
+        return "There is no such control: see localbackend/README.md";
+    return "done";
+}
+
+/// Keeps the accounts, if they are to outlast the program: written whole or not at all.
+void LocalBackend::save()
+{
+    if (m_settings.state.empty())
+        return;
+    const std::string text = toText(m_world);
+    if (text == m_saved)
+        return;
+    const std::filesystem::path fresh = m_settings.state.string() + ".new";
+    if (fresh.has_parent_path())
+        std::filesystem::create_directories(fresh.parent_path());
+    std::ofstream stream(fresh, std::ios::binary);
+    std::filesystem::permissions(
+        fresh, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
+    if (stream << text && (stream.close(), stream)) {
+        std::filesystem::rename(fresh, m_settings.state);
+        m_saved = text;
+    } else
+        std::clog << "The accounts couldn't be saved in " << m_settings.state << std::endl;
+}

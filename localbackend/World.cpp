@@ -1,0 +1,40 @@
+#include "World.h"
+
+using namespace localbackend;
+
+std::string World::newId()
+{
+    char text[25];
+    std::snprintf(text, sizeof text, "%024llx", static_cast<unsigned long long>(++lastId));
+    return text;
+}
+
+Player& World::player(const std::string& userId)
+{
+    const auto found = players.find(userId);
+    if (found == players.end())
+        throw Refusal(Refusal::USER_NOT_FOUND, "There is no user \"" + userId + "\"");
+    return found->second;
+}
+
+void localbackend::to_json(Json& json, const World& world)
+{
+    json = {
+        { "kind", world.kind },
+        { "players", world.players },
+        { "devices", world.devices },
+        { "sessions", world.sessions },
+        { "socialAccounts", world.socialAccounts },
+        { "lastId", world.lastId },
+    };
+}
+
+void localbackend::from_json(const Json& json, World& world)
+{
+    json.at("kind").get_to(world.kind);
+    json.at("players").get_to(world.players);
+    json.at("devices").get_to(world.devices);
+    json.at("sessions").get_to(world.sessions);
+    json.at("socialAccounts").get_to(world.socialAccounts);
+    json.at("lastId").get_to(world.lastId);
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <nlohmann/json.hpp>
+
+#include <cstdint>
+#include <map>
+#include <stdexcept>
+#include <string>
+
+namespace localbackend {
+
+using Json = nlohmann::ordered_json;
+
+/// What the backend keeps of one player: the records of each feature, under keys of its own. "user" is the
+/// user object as it goes out. References to the records stay valid while others are added.
+using Player = std::map<std::string, Json>;
+
+/// Everything that lasts. It is saved and read as one text.
+struct World {
+    /// "new player" or "running club": what a new account begins with.
+    std::string kind = "running club";
+    std::map<std::string, Player> players; ///< by user id
+    std::map<std::string, std::string> devices; ///< device id to user id
+    std::map<std::string, std::string> sessions; ///< session cookie to user id
+    std::map<std::string, Json> socialAccounts; ///< access token to {id, name, user}; no user: never played
+    std::int64_t lastId = 0;
+
+    bool startsRunning() const { return kind == "running club"; }
+    std::string newId();
+    Player& player(const std::string& userId);
+};
+
+void to_json(Json&, const World&);
+void from_json(const Json&, World&);
+
+/// Thrown by an endpoint to answer with an error.
+struct Refusal : std::runtime_error {
+    enum Code {
+        NOBODY_SIGNED_IN = 101,
+        SESSION_EXPIRED = 102,
+        USER_NOT_FOUND = 103,
+        NOT_ALLOWED = 300, ///< the player lacks something that the action takes
+        BAD_REQUEST = 400, ///< the client asked for something that can't be
+        UNKNOWN_ENDPOINT = 404,
+    };
+    Refusal(int code, const std::string& message)
+        : std::runtime_error(message)
+        , code(code)
+    {
+    }
+    int code;
+};
+
+} // namespace localbackend

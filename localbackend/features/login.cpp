@@ -1,0 +1,149 @@
+#include "features.h"
+
+#include <openssl/evp.h>
+#include <openssl/hmac.h>
+
+#include <cstdlib>
+
+using namespace localbackend;
+
+namespace {
+
+constexpr std::int64_t SIGNATURE_LASTS = 300; // seconds
+
+std::string toBase64(const std::string& bytes)
+{
+    std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');
+    text.resize(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()),
+        reinterpret_cast<const unsigned char*>(bytes.data()), int(bytes.size())));
+    return text;
+}
+
+std::string fromBase64(const std::string& text)
+{
+    std::string bytes(text.size(), '\0');
+    const int size = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()),
+        reinterpret_cast<const unsigned char*>(text.data()), int(text.size()));
+    const size_t padding = text.size() - std::min(text.size(), text.find('='));
+    bytes.resize(size < int(padding) ? 0 : size - padding);
+    return bytes;
+}
+
+std::string signature(const std::string& payload, const std::string& secret)
+{
+    unsigned char digest[EVP_MAX_MD_SIZE];
+    unsigned int size = 0;
+    HMAC(EVP_sha256(), secret.data(), int(secret.size()),
+        reinterpret_cast<const unsigned char*>(payload.data()), payload.size(), digest, &size);
+    std::string hexadecimal;
+    for (unsigned int i = 0; i < size; ++i) {
+        char digits[3];
+        std::snprintf(digits, sizeof digits, "%02x", digest[i]);
+        hexadecimal += digits;
+    }
+    return toBase64(hexadecimal);
+}
+
+/// The device that a login was signed for.
+std::string signedDevice(const Call& call)
+{
+    const std::string request = call.text("signed_request");
+    const size_t dot = request.find('.');
+    if (call.secret.empty() || dot == std::string::npos)
+        throw Refusal(Refusal::BAD_REQUEST, "The login isn't signed");
+    const std::string payload = request.substr(dot + 1);
+    if (request.substr(0, dot) != signature(payload, call.secret))
+        throw Refusal(Refusal::BAD_REQUEST, "The login's signature is wrong");
+    const Json login = Json::parse(fromBase64(payload));
+    if (login.at("algorithm") != "HMAC-SHA256")
+        throw Refusal(Refusal::BAD_REQUEST, "The login is signed in an unknown way");
+    if (std::abs(login.at("issued_at").get<std::int64_t>() - call.seconds()) > SIGNATURE_LASTS)
+        throw Refusal(Refusal::BAD_REQUEST, "The login's signature is too old or from the future");
+    return login.at("device_id");
+}
+
+Json signedIn(Call& call, const std::string& userId)
+{
+    call.signIn(userId);
+    return { { "user", call.user() }, { "revision", call.contentRevision() } };
+}
+
+Json deviceLogin(Call& call)
+{
+    std::string& user = call.world.devices[signedDevice(call)];
+    if (user.empty())
+        user = addPlayer(call.world, "Robin");
+    return signedIn(call, user);
+}
+
+Json& socialAccount(Call& call)
+{
+    const auto found = call.world.socialAccounts.find(call.text("access_token"));
+    if (found == call.world.socialAccounts.end())
+        throw Refusal(Refusal::BAD_REQUEST, "The social network doesn't know this token");
+    return found->second;
+}
+
+Json socialLogin(Call& call)
+{
+    Json& account = socialAccount(call);
+    if (!account.contains("user"))
+        account["user"] = addPlayer(call.world, account["name"]);
+    return signedIn(call, account["user"]);
+}
+
+Json getUserByToken(Call& call)
+{
+    const Json& account = socialAccount(call);
+    if (!account.contains("user"))
+        throw Refusal(Refusal::USER_NOT_FOUND, "This account has never played");
+    return call.world.player(account["user"])["user"];
+}
+
+/// Joins the device's account and the social one: both go on with the chosen user.
+Json syncAccounts(Call& call)
+{
+    Json& account = socialAccount(call);
+    const std::string chosen = call.text("target_user");
+    const std::string own = call.user()["id"];
+    if (chosen != own && (!account.contains("user") || account["user"] != chosen))
+        throw Refusal(Refusal::BAD_REQUEST, "Neither account has the user \"" + chosen + "\"");
+    account["user"] = chosen;
+    for (auto& [device, user] : call.world.devices)
+        if (user == own)
+            user = chosen;
+    return true;
+}
+
+/// The social network's own answer about a token.
+Json aboutMe(Call& call)
+{
+    const auto found = call.world.socialAccounts.find(call.text("access_token"));
+    call.answerPlainly(found == call.world.socialAccounts.end() ? 400 : 200);
+    if (found == call.world.socialAccounts.end())
+        return { { "error", { { "message", "Invalid token" }, { "code", 190 } } } };
+    return { { "id", found->second["id"] }, { "name", found->second["name"] } };
+}
+
+Json productList(Call& call)
+{
+    call.answerPlainly();
+    return { { "productlist", Json::array() } };
+}
+
+} // namespace
+
+Feature localbackend::login()
+{
+    return { {
+        { "game/Ping", [](Call&) { return Json(true); } },
+        { "auth/Device", deviceLogin },
+        { "user/FacebookLogin", socialLogin },
+        { "user/logout", [](Call& call) { return call.signOut(), Json(true); } },
+        { "user/InviteUsers", [](Call& call) { return call.player(), Json(true); } },
+        { "facebook/GetUserByAccessToken", getUserByToken },
+        { "user/FbDeviceSync", syncAccounts },
+        { "/v2.1/me", aboutMe },
+        { "/static/data/productlist.json", productList },
+    } };
+}

@@ -1,0 +1,218 @@
+#include "localbackend/LocalBackend.h"
+
+#include <httplib.h>
+
+#include <fstream>
+
+#include <gmock/gmock.h>
+
+using namespace testing;
+using localbackend::Json;
+
+namespace {
+
+const std::string SECRET = "abcdefghijklmnopqrstuvwxyz012345";
+
+// Signed with the openssl program for the device "5F2C-demo" at the second 1400000000.
+const std::string SIGNED_LOGIN
+    = "MzIyOWRhZjc0MmE2YzE2ZDdiZTRmNTE4ZDJkMWE2ZDQ0ZGQwYzQ2MGJiZGUyMjczMjIxYzNjNjgyZTBkOTQ5ZQ==."
+      "eyJhbGdvcml0aG0iOiJI"
+      "TUFDLVNIQTI1NiIsImlzc3VlZF9hdCI6MTQwMDAwMDAwMCwiZGV2aWNlX2lkIjoiNUYyQy1kZW1vIn0=";
+constexpr std::int64_t SIGNED_AT = 1'400'000'000'000;
+
+/// Talks to the backend as the game does: keeps its cookie and reads the envelope.
+class Player {
+public:
+    explicit Player(const LocalBackend& backend)
+        : m_http("127.0.0.1", backend.port())
+    {
+    }
+
+    Json get(const std::string& path) { return read(m_http.Get("/index.php/api/" + path, headers())); }
+    Json post(const std::string& path, const httplib::Params& form)
+    {
+        return read(m_http.Post("/index.php/api/" + path, headers(), form));
+    }
+    httplib::Result file(const std::string& path) { return m_http.Get("/" + path); }
+
+    httplib::Error error = httplib::Error::Success;
+
+private:
+    httplib::Headers headers() const
+    {
+        return m_cookie.empty() ? httplib::Headers {} : httplib::Headers { { "Cookie", m_cookie } };
+    }
+    Json read(const httplib::Result& result)
+    {
+        error = result.error();
+        if (!result)
+            return nullptr;
+        const std::string cookie = result->get_header_value("Set-Cookie");
+        if (!cookie.empty())
+            m_cookie = cookie.substr(0, cookie.find(';'));
+        return Json::parse(result->body, nullptr, false);
+    }
+
+    httplib::Client m_http;
+    std::string m_cookie;
+};
+
+struct Backend : Test {
+    Backend()
+    {
+        std::filesystem::create_directories(folder / "content/static");
+        backend.start();
+    }
+    ~Backend() override { std::filesystem::remove_all(folder); }
+
+    void write(const std::string& path, const std::string& text) { std::ofstream(folder / path) << text; }
+
+    const std::filesystem::path folder = std::filesystem::path(TempDir())
+        / ("localbackend-" + std::to_string(getpid()) + UnitTest::GetInstance()->current_test_info()->name());
+    const LocalBackend::Settings settings {
+        .content = { folder / "content" }, .secret = SECRET, .state = folder / "accounts.json"
+    };
+    LocalBackend backend { settings };
+};
+
+Json signIn(Player& player, LocalBackend& backend, const std::string& login = SIGNED_LOGIN)
+{
+    backend.shiftClock(SIGNED_AT - backend.now());
+    return player.post("auth/Device",
+        { { "version", "1.0" }, { "signed_request", httplib::detail::encode_query_param(login) } });
+}
+
+} // namespace
+
+TEST_F(Backend, signsADeviceInAndKnowsItAgain)
+{
+    Player player(backend);
+    EXPECT_EQ(player.get("user/GetUser")["error_code"], 101);
+
+    const Json first = signIn(player, backend);
+    ASSERT_EQ(first["status"], 1) << first;
+    EXPECT_NEAR(first["time"].get<double>(), SIGNED_AT, 10'000);
+    EXPECT_EQ(player.get("user/GetUser")["data"], first["data"]["user"]);
+
+    Player again(backend);
+    EXPECT_EQ(signIn(again, backend)["data"]["user"]["id"], first["data"]["user"]["id"]);
+    EXPECT_EQ(player.get("user/logout")["status"], 1);
+    EXPECT_EQ(player.get("user/GetUser")["error_code"], 102);
+}
+
+TEST_F(Backend, refusesALoginThatIsNotSignedProperly)
+{
+    Player player(backend);
+    std::string forged = SIGNED_LOGIN;
+    forged[forged.find('.') + 20] ^= 1;
+    for (const std::string& login : { std::string(), std::string("."), forged, SIGNED_LOGIN.substr(1) })
+        EXPECT_EQ(signIn(player, backend, login)["status"], 0) << login;
+
+    backend.shiftClock(3600'000);
+    const Json old = player.post("auth/Device", { { "signed_request", SIGNED_LOGIN } });
+    EXPECT_THAT(old["error"][0]["messages"][0], HasSubstr("too old"));
+    EXPECT_EQ(player.get("user/GetUser")["error_code"], 101);
+}
+
+TEST_F(Backend, keepsAccountsOverRestarts)
+{
+    Player player(backend);
+    const Json user = signIn(player, backend)["data"]["user"];
+    player.get("user/UpdateUserSetting?key=enable_music&value=0");
+    const int port = backend.port();
+    backend.stop();
+    EXPECT_EQ(player.get("user/GetUser"), nullptr);
+
+    LocalBackend next(settings);
+    next.start(port);
+    const Json same = player.get("user/GetUser")["data"];
+    EXPECT_EQ(same["id"], user["id"]);
+    EXPECT_EQ(same["settings"]["enable_music"], "0");
+    next.stop();
+
+    write("accounts.json", "{\"kind\": \"run");
+    EXPECT_THROW(LocalBackend { settings }, std::runtime_error);
+}
+
+TEST_F(Backend, misbehavesAsTold)
+{
+    Player player(backend);
+    const auto ping = [&] { return player.get("game/Ping"); };
+
+    backend.misbehave({ .kind = Fault::DROP, .path = "game/*", .times = 2, .every = 3 });
+    std::vector<httplib::Error> errors;
+    for (int i = 0; i < 9; ++i)
+        errors.push_back((ping(), player.error));
+    const auto fine = httplib::Error::Success, lost = httplib::Error::Read;
+    EXPECT_THAT(errors, ElementsAre(fine, fine, lost, fine, fine, lost, fine, fine, fine));
+
+    backend.misbehave({ .kind = Fault::CUT_SHORT });
+    EXPECT_EQ(ping(), nullptr);
+    EXPECT_EQ(player.error, httplib::Error::Read);
+    backend.misbehave({ .kind = Fault::NOT_JSON });
+    EXPECT_TRUE(ping().is_discarded());
+    backend.misbehave({ .kind = Fault::STATUS_500 });
+    EXPECT_EQ(player.file("index.php/api/game/Ping")->status, 500);
+    backend.misbehave({ .kind = Fault::REFUSE, .code = 201, .message = "Closed" });
+    EXPECT_EQ(ping()["error_code"], 201);
+
+    EXPECT_EQ(player.file("control/misbehave?kind=refuse&code=102&path=user/*&times=-1")->body, "\"done\"");
+    EXPECT_EQ(player.get("user/GetUser")["error_code"], 102);
+    backend.behave();
+    EXPECT_EQ(player.get("user/GetUser")["error_code"], 101);
+
+    // A late answer doesn't hold up the others, nor the end of the server.
+    backend.misbehave({ .path = "game/Ping", .delay = 60'000 });
+    std::thread late([&] { Player(backend).get("game/Ping"); });
+    while (backend.requests("game/Ping").size() < 14)
+        std::this_thread::yield();
+    EXPECT_EQ(ping()["status"], 1);
+    backend.stop();
+    late.join();
+}
+
+TEST_F(Backend, sendsServerEventsToTheirPlayerOnce)
+{
+    const Json user = backend.admit();
+    Player player(backend);
+    backend.push("Player::ADDED", { { "id", "p1" } }, user["id"]);
+    backend.push("Player::REMOVED", nullptr, "somebody else");
+
+    EXPECT_EQ(player.get("user/GetFriends?events=0")["events"], Json::array());
+    const Json expected = { { { "name", "Player::ADDED" }, { "values", { { "id", "p1" } } } } };
+    EXPECT_EQ(player.get("nothing/Here")["events"], expected) << "a failed answer carries them too";
+    EXPECT_EQ(player.get("user/GetAsynchronousEvents")["events"], Json::array());
+}
+
+TEST_F(Backend, showsTheRequestsThatItGot)
+{
+    Player player(backend);
+    const std::string report(20'000, '%'); // longer than the server library takes by itself
+    player.post("user/LogError", { { "string", httplib::detail::encode_query_param(report) } });
+    player.get("team/ChangeName?name=A%26B%20%2B%3D&users=");
+
+    EXPECT_EQ(backend.requests("user/*").at(0).parameter("string"), report);
+    const localbackend::Received second = backend.requests().at(1);
+    EXPECT_EQ(second.path, "team/ChangeName");
+    EXPECT_EQ(second.parameter("name"), "A&B +=");
+    EXPECT_EQ(second.header("host"), "127.0.0.1:" + std::to_string(backend.port()));
+}
+
+TEST_F(Backend, servesTheContentFoldersAndNothingElse)
+{
+    write("secret.txt", "secret");
+    write("content/static/a.json", "{}");
+    write("content/empty.png", "");
+    std::filesystem::create_symlink(folder / "secret.txt", folder / "content/link.txt");
+    Player player(backend);
+
+    EXPECT_EQ(player.file("./static/./a.json?rev=3")->body, "{}");
+    EXPECT_EQ(player.file("empty.png")->status, 200);
+    for (const char* path : { "../secret.txt", "static/../../secret.txt", "%2e%2e/secret.txt", "link.txt",
+             "static", "", "/etc/passwd" })
+        EXPECT_EQ(player.file(path)->status, 404) << path;
+
+    const Json revisions = Json::parse(player.file("static/generated/revisions.json")->body);
+    EXPECT_GT(revisions.at("static/a.json"), 1'700'000'000);
+    EXPECT_EQ(signIn(player, backend)["data"]["revision"], revisions.at("static/a.json"));
+}
