@@ -25,10 +25,7 @@ void Container::insert(const Ref<Node>& child, int index)
     m_children.insert(m_children.begin() + std::clamp(index, 0, size()), child);
     child->m_parent = this;
     changed();
-    Event added(ADDED, true);
-    child->dispatch(added);
-    if (child->m_parent == this && stage())
-        child->tellStageChange(ADDED_TO_STAGE);
+    welcome(child);
 }
 
 void Container::remove(const Ref<Node>& child)
@@ -89,6 +86,37 @@ void Container::setIndex(const Ref<Node>& child, int index)
     m_children.insert(m_children.begin() + std::clamp(index, 0, size()), moved);
     if (indexOf(moved) != present)
         changed();
+}
+
+void Container::arrange(const std::vector<Ref<Node>>& order)
+{
+    auto arranged = order;
+    for (const auto& child : m_children)
+        if (std::ranges::find(order, child) == order.end())
+            arranged.push_back(child);
+    if (arranged == m_children)
+        return;
+    std::vector<Ref<Node>> added;
+    for (const auto& child : order) {
+        if (child->m_parent == this)
+            continue;
+        child->removeFromParent();
+        child->m_parent = this;
+        added.push_back(child);
+    }
+    m_children = std::move(arranged);
+    changed();
+    for (const auto& child : added)
+        welcome(child);
+}
+
+/// Tells a child that it has come.
+void Container::welcome(const Ref<Node>& child)
+{
+    Event added(Node::ADDED, true);
+    child->dispatch(added);
+    if (child->m_parent == this && stage())
+        child->tellStageChange(ADDED_TO_STAGE);
 }
 
 void Container::swap(const Ref<Node>& a, const Ref<Node>& b)

@@ -42,12 +42,16 @@ public:
     }
 
 protected:
+    /// Brings the children into this order. Those that are new come in; those that aren't in it stay on top.
+    void arrange(const std::vector<Ref<Node>>& order);
+
     QRectF contentBounds(const QTransform& ofContent) const override;
     void drawContent(QPainter&, const QTransform& global, double alpha) const override;
     Ref<Node> hitContent(QPointF point) override;
 
 private:
     void tellStageChange(const QString& eventType) override;
+    void welcome(const Ref<Node>& child);
     void release(const Ref<Node>& child);
 
     std::vector<Ref<Node>> m_children;
