@@ -147,8 +147,30 @@ private:
             : function(std::move(function))
         {
         }
-        void call(A... arguments) const override { callFitting(std::tie(arguments...), std::index_sequence_for<A...>()); }
-        /// With as many of the arguments as the closure takes.
+        void call(A... arguments) const override
+        {
+            if constexpr (requires { &F::operator(); })
+                callDeclared(&F::operator(), std::tie(arguments...));
+            else
+                callFitting(std::tie(arguments...), std::index_sequence_for<A...>());
+        }
+        template <class R, class... P>
+        void callDeclared(R (F::*)(P...) const, std::tuple<A&...> arguments) const
+        {
+            callWith<P...>(arguments, std::index_sequence_for<P...>());
+        }
+        template <class R, class... P>
+        void callDeclared(R (F::*)(P...), std::tuple<A&...> arguments) const
+        {
+            callWith<P...>(arguments, std::index_sequence_for<P...>());
+        }
+        template <class... P, size_t... I>
+        void callWith([[maybe_unused]] std::tuple<A&...> arguments, std::index_sequence<I...>) const
+        {
+            static_assert(sizeof...(P) <= sizeof...(A), "the closure takes more arguments than it is called with");
+            function(pass<P>(std::get<I>(arguments))...);
+        }
+        /// A closure with `auto` parameters, or a bound one: with as many of the arguments as it takes.
         template <size_t... I>
         void callFitting([[maybe_unused]] std::tuple<A&...> arguments, std::index_sequence<I...>) const
         {

@@ -86,6 +86,8 @@ Effects& Node::effects()
     return *m_effects;
 }
 
+Ref<Container> Node::parent() const { return Ref<Container>(m_parent); }
+
 Ref<Stage> Node::stage() const { return m_parent ? m_parent->stage() : Ref<Stage>(); }
 
 void Node::removeFromParent()

@@ -88,7 +88,7 @@ public:
     bool buttonMode() const { return m_buttonMode; }
     void setButtonMode(bool on) { m_buttonMode = on; }
 
-    Ref<Container> parent() const { return Ref<Container>(m_parent); }
+    Ref<Container> parent() const;
     /// The stage that the node stands on; none while it is off it.
     virtual Ref<Stage> stage() const;
     void removeFromParent();
