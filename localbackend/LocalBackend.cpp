@@ -91,8 +91,8 @@ World readWorld(const std::filesystem::path& file, const std::string& kind)
         throw std::runtime_error(
             "There is no world \"" + kind + "\", only \"running club\" and \"new player\"");
     World world;
-    for (const char* neighbour : { "Marta", "Jonas", "Lucie", "Diego" })
-        addPlayer(world, neighbour);
+    for (const char* neighbour : { "Marta", "Jonas", "Lucie" })
+        addPlayer(world, neighbour, std::time(nullptr));
     world.kind = kind;
     return world;
 }
@@ -237,7 +237,7 @@ Json LocalBackend::admit()
     std::lock_guard lock(m_mutex);
     Call call(m_world, {}, m_guestSession, clock());
     if (call.userId().empty())
-        call.signIn(addPlayer(m_world, "Robin"));
+        call.signIn(addPlayer(m_world, "Robin", call.seconds()));
     m_guestSession = call.session();
     return call.user();
 }

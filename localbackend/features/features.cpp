@@ -5,19 +5,18 @@ using namespace localbackend;
 std::vector<Feature> localbackend::features()
 {
     return {
-        users(),
-        login(),
-        sounds(),
+        users(), login(), sounds(), items(), grid(), teams(),
+        unbuilt(), // last: what a feature above answers counts
     };
 }
 
-std::string localbackend::addPlayer(World& world, const std::string& name)
+std::string localbackend::addPlayer(World& world, const std::string& name, std::int64_t second)
 {
     const std::string id = world.newId();
     Player& player = world.players[id];
     player["user"] = { { "id", id }, { "name", name } };
     for (const Feature& feature : features())
         if (feature.equip)
-            feature.equip(world, player);
+            feature.equip(world, player, second);
     return id;
 }

@@ -9,17 +9,28 @@ struct Feature {
     /// By "controller/Action". A path that begins with "/" stands beside the game's API.
     std::map<std::string, Endpoint> endpoints;
     /// Gives a new player what he begins with.
-    std::function<void(World&, Player&)> equip = nullptr;
+    std::function<void(World&, Player&, std::int64_t second)> equip = nullptr;
 };
 
-Feature login();
 Feature users();
+Feature login();
 Feature sounds();
+Feature items();
+Feature grid();
+Feature teams();
+Feature unbuilt();
 
 /// The table of all features. Players are equipped in its order.
 std::vector<Feature> features();
 
 /// Adds a player with all that the features give him; returns his user id.
-std::string addPlayer(World&, const std::string& name);
+std::string addPlayer(World&, const std::string& name, std::int64_t second);
+
+/// Takes money from the signed-in player and tells him. Missing standard money is paid in premium money if he
+/// offers some. Refuses the call when he can't pay.
+void pay(Call&, std::int64_t standard, std::int64_t premium, std::int64_t offeredPremium = 0);
+/// Gives the signed-in player "standard_money", "premium_money", "contracts" and "experience_points", with
+/// the levels that they bring, and tells him.
+void earn(Call&, const Json& amounts);
 
 } // namespace localbackend

@@ -72,7 +72,7 @@ Json deviceLogin(Call& call)
 {
     std::string& user = call.world.devices[signedDevice(call)];
     if (user.empty())
-        user = addPlayer(call.world, "Robin");
+        user = addPlayer(call.world, "Robin", call.seconds());
     return signedIn(call, user);
 }
 
@@ -88,7 +88,7 @@ Json socialLogin(Call& call)
 {
     Json& account = socialAccount(call);
     if (!account.contains("user"))
-        account["user"] = addPlayer(call.world, account["name"]);
+        account["user"] = addPlayer(call.world, account["name"], call.seconds());
     return signedIn(call, account["user"]);
 }
 

@@ -1,3 +1,4 @@
+#include "../Catalogue.h"
 #include "features.h"
 
 #include <iostream>
@@ -37,18 +38,27 @@ Json updateSetting(Call& call)
     return true;
 }
 
+Json getDailyLoginSteps(Call&)
+{
+    Json steps = Json::array();
+    for (auto [days, name] : { std::pair { 1, "Kick-off" }, { 3, "Warm-up" }, { 5, "Regular" },
+             { 7, "First week" }, { 14, "Team player" }, { 21, "Captain" }, { 30, "Legend" } })
+        steps.push_back({ { "days", days }, { "name", name } });
+    return steps;
+}
+
 Json logError(Call& call)
 {
     std::clog << "The game reports an error:\n" << call.text("string") << std::endl;
     return true;
 }
 
-void equip(World& world, Player& player)
+void equip(World& world, Player& player, std::int64_t)
 {
     const bool running = world.startsRunning();
     player["user"].update(Json {
         { "user_server_id", world.newId() },
-        { "experience_points", running ? 5200 : 0 },
+        { "experience_points", running ? 7000 : 0 },
         { "experience_level", running ? 12 : 1 },
         { "premium_money", running ? 120 : 20 },
         { "standard_money", running ? 84500 : 5000 },
@@ -80,7 +90,39 @@ Feature localbackend::users()
             { "user/GetAsynchronousEvents", [](Call& call) { return call.player(), Json(true); } },
             { "user/TrackFeatureUsage", [](Call&) { return Json(true); } },
             { "user/LogError", logError },
+            { "bonus/GetDailyLoginSteps", getDailyLoginSteps },
         },
         equip,
     };
+}
+
+void localbackend::pay(Call& call, std::int64_t standard, std::int64_t premium, std::int64_t offeredPremium)
+{
+    Json& user = call.user();
+    const std::int64_t has = user["standard_money"], missing = std::max<std::int64_t>(0, standard - has);
+    const std::int64_t hasPremium = user["premium_money"];
+    premium += (missing + STANDARD_PER_PREMIUM - 1) / STANDARD_PER_PREMIUM;
+    if ((missing && !offeredPremium) || premium > hasPremium)
+        throw Refusal(Refusal::NOT_ALLOWED, "There isn't enough money");
+    user["standard_money"] = has - standard + missing;
+    user["premium_money"] = hasPremium - premium;
+    call.tellUser();
+}
+
+void localbackend::earn(Call& call, const Json& amounts)
+{
+    Json& user = call.user();
+    const auto add = [&](const char* name, std::int64_t amount) {
+        user[name] = user[name].get<std::int64_t>() + amount;
+    };
+    for (const char* name : { "standard_money", "premium_money", "contracts", "experience_points" })
+        add(name, amounts.value(name, 0));
+    while (user["experience_points"] >= pointsForLevel(user["experience_level"].get<int>() + 1)) {
+        add("experience_level", 1);
+        for (const Json& level : levelTables()["user_experience"])
+            if (level["reached_level"] == user["experience_level"])
+                for (const char* name : { "standard_money", "premium_money", "contracts" })
+                    add(name, level[name]);
+    }
+    call.tellUser();
 }

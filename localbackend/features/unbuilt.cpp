@@ -1,0 +1,20 @@
+#include "features.h"
+
+using namespace localbackend;
+
+/// What the game asks for at its start and no feature answers yet: there is none of it. A path leaves this
+/// list when its feature is built.
+Feature localbackend::unbuilt()
+{
+    Feature feature;
+    for (const char* path : { "actioncard/GetActionCardInventory", "actioncard/GetAllActionCards",
+             "actioncard/GetAllLootItems", "actioncard/GetLootItemInventory", "bet/GetMyBets",
+             "communication/GetAllNews", "communication/GetSystemMessages", "game/GetAllClubs",
+             "game/GetAllCountries", "game/GetAllHelpTopics", "game/GetAllLeagueSteps",
+             "game/GetAllTrainings", "game/GetPaymentProfiles", "game/GetQuests", "player/GetPlayersByTeam",
+             "team/GetTrainingInstances", "tournament/GetPendingMatches", "tournament/GetTournamentInstances",
+             "tournament/GetTournaments", "user/GetMessages", "user/GetQuestTaskInstances" })
+        feature.endpoints[path] = [](Call&) { return Json::array(); };
+    feature.endpoints["tournament/GetNextTournament"] = [](Call&) { return Json(nullptr); };
+    return feature;
+}
