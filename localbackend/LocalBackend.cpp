@@ -258,6 +258,8 @@ void LocalBackend::handle(
     const httplib::Request& request, httplib::Response& response, const std::string& body)
 {
     const Received got = received(request, body);
+    if (!got.isApi && got.path.rfind("control/", 0) == 0)
+        return response.set_content(toText(control(got.path.substr(8), got)), JSON_TYPE);
     const Fault fault = meet(got);
     if (fault.kind == Fault::DROP)
         return hangUp(request);
@@ -303,8 +305,6 @@ LocalBackend::Answer LocalBackend::answerTo(const Received& request, const Fault
         return { 200, JSON_TYPE, "Notice: undefined index in line 42 {\"status\":" };
     if (fault.kind == Fault::REFUSE)
         return call(refusing(fault.code, fault.message), request);
-    if (!request.isApi && request.path.rfind("control/", 0) == 0)
-        return { 200, JSON_TYPE, toText(control(request.path.substr(8), request)) };
     if (const Endpoint endpoint = endpointFor(request))
         return call(endpoint, request);
 

@@ -72,7 +72,8 @@ std::string freeSite(const Player& player, std::int64_t second)
 /// An item as it goes out.
 Json record(const Player& player, Json item, std::int64_t second)
 {
-    item["active_activities_data"] = activities(player, item["flash_id"], second);
+    if (itemKind(item["item_id"]).contains("additional_properties"))
+        item["active_activities_data"] = activities(player, item["flash_id"], second);
     return item;
 }
 

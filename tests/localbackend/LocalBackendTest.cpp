@@ -156,9 +156,9 @@ TEST_F(Backend, misbehavesAsTold)
     backend.misbehave({ .kind = Fault::REFUSE, .code = 201, .message = "Closed" });
     EXPECT_EQ(ping()["error_code"], 201);
 
-    EXPECT_EQ(player.file("control/misbehave?kind=refuse&code=102&path=user/*&times=-1")->body, "\"done\"");
+    EXPECT_EQ(player.file("control/misbehave?kind=refuse&code=102&times=-1")->body, "\"done\"");
     EXPECT_EQ(player.get("user/GetUser")["error_code"], 102);
-    backend.behave();
+    player.file("control/behave");
     EXPECT_EQ(player.get("user/GetUser")["error_code"], 101);
 
     // A late answer doesn't hold up the others, nor the end of the server.
