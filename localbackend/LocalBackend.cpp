@@ -93,6 +93,10 @@ World readWorld(const std::filesystem::path& file, const std::string& kind)
     World world;
     for (const char* neighbour : { "Marta", "Jonas", "Lucie" })
         addPlayer(world, neighbour, std::time(nullptr));
+    world.socialAccounts = {
+        { "marta", { { "id", "1001" }, { "name", "Marta" }, { "user", world.players.begin()->first } } },
+        { "nico", { { "id", "1002" }, { "name", "Nico" } } },
+    };
     world.kind = kind;
     return world;
 }

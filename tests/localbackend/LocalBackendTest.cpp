@@ -114,6 +114,29 @@ TEST_F(Backend, refusesALoginThatIsNotSignedProperly)
     EXPECT_EQ(player.get("user/GetUser")["error_code"], 101);
 }
 
+TEST_F(Backend, signsInThroughTheSocialNetworkAndJoinsAccounts)
+{
+    Player device(backend), social(backend);
+    EXPECT_EQ(device.file("v2.1/me?access_token=nico")->body, R"({"id":"1002","name":"Nico"})");
+    EXPECT_EQ(device.file("v2.1/me?access_token=x")->status, 400);
+    EXPECT_EQ(social.get("user/FacebookLogin?access_token=x")["status"], 0);
+
+    const std::string own = signIn(device, backend)["data"]["user"]["id"];
+    EXPECT_EQ(
+        device.post("facebook/GetUserByAccessToken", { { "access_token", "nico" } })["error_code"], 103);
+    EXPECT_EQ(
+        device.post("user/FbDeviceSync", { { "access_token", "nico" }, { "target_user", own } })["status"],
+        1);
+    EXPECT_EQ(social.get("user/FacebookLogin?access_token=nico")["data"]["user"]["id"], own);
+
+    // Who chooses the social account's progress goes on with it on the device too.
+    const Json marta = device.post("facebook/GetUserByAccessToken", { { "access_token", "marta" } })["data"];
+    EXPECT_EQ(device.post("user/FbDeviceSync",
+                  { { "access_token", "marta" }, { "target_user", marta["id"] } })["status"],
+        1);
+    EXPECT_EQ(signIn(device, backend)["data"]["user"]["name"], "Marta");
+}
+
 TEST_F(Backend, keepsAccountsOverRestarts)
 {
     Player player(backend);
