@@ -1,10 +1,10 @@
 #include "runtime/app/Driver.h"
 
+#include "runtime/display/Painting.h"
 #include "runtime/time/Clock.h"
 
 #include <QCoreApplication>
 #include <QElapsedTimer>
-#include <QPainter>
 #include <QRegularExpression>
 #include <QThread>
 
@@ -184,12 +184,7 @@ Ref<Node> Driver::waitFor(const QString& path, double milliseconds)
 QImage Driver::picture()
 {
     const Stage& stage = m_application.stage();
-    QImage image(int(stage.stageWidth()), int(stage.stageHeight()), QImage::Format_ARGB32_Premultiplied);
-    image.fill(Qt::black);
-    QPainter painter(&image);
-    painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
-    stage.paint(painter, {}, 1);
-    return image;
+    return paintToImage(stage, { int(stage.stageWidth()), int(stage.stageHeight()) }, Qt::black);
 }
 
 void Driver::savePicture(const QString& file)

@@ -1,6 +1,7 @@
 #include "runtime/app/Window.h"
 
 #include "runtime/app/Application.h"
+#include "runtime/display/Painting.h"
 #include "runtime/time/Clock.h"
 
 #include <QGuiApplication>
@@ -8,7 +9,6 @@
 #include <QMouseEvent>
 #include <QOpenGLPaintDevice>
 #include <QOpenGLWindow>
-#include <QPainter>
 #include <QScreen>
 #include <QTimer>
 
@@ -76,7 +76,7 @@ protected:
     {
         QOpenGLPaintDevice device(size() * devicePixelRatio());
         QPainter painter(&device);
-        painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
+        painter.setRenderHints(SMOOTH);
         painter.fillRect(QRect(QPoint(), device.size()), Qt::black);
         m_application.stage().paint(painter, {}, 1);
     }

@@ -164,7 +164,7 @@ QRectF Container::contentBounds(const QTransform& ofContent) const
 {
     QRectF all = Node::contentBounds(ofContent);
     for (const auto& child : m_children)
-        all |= child->contentBounds(child->transform() * ofContent);
+        all |= child->shownBounds(child->toParent() * ofContent);
     return all;
 }
 
@@ -181,6 +181,24 @@ Ref<Node> Container::hitContent(QPointF point)
         if (const auto hit = (*child)->hitTest(point))
             return m_pointerChildren ? hit : pointerEnabled() ? Ref<Node>(this) : Ref<Node>();
     return Node::hitContent(point);
+}
+
+QRectF Container::paintedContent(const QTransform& toDevice) const
+{
+    QRectF all = Node::contentBounds(toDevice);
+    for (const auto& child : m_children)
+        if (child->visible() && !child->isMask())
+            all |= child->paintedBounds(child->toParent() * toDevice);
+    return all;
+}
+
+bool Container::covers(QPointF point) const
+{
+    const auto childCovers = [&](const Ref<Node>& child) {
+        const QTransform own = child->toParent();
+        return child->visible() && own.isInvertible() && child->covers(own.inverted().map(point));
+    };
+    return Node::covers(point) || std::ranges::any_of(m_children, childCovers);
 }
 
 void Container::tellStageChange(const QString& eventType)
@@ -202,7 +220,14 @@ void Stage::drawContent(QPainter& painter, const QTransform& global, double alph
 {
     if (m_underlay)
         m_underlay->paint(painter, global, alpha);
-    Container::drawContent(painter, global, alpha);
+    if (!m_picture.isWorthwhile(revision(), global))
+        return Container::drawContent(painter, global, alpha);
+    if (!m_picture.fits(painter, revision(), global))
+        m_picture.take(painter, paintedContent(global), 0, revision(), global,
+            [this](QPainter& inner, const QTransform& toPicture) {
+                Container::drawContent(inner, toPicture, 1);
+            });
+    m_picture.show(painter, global, alpha);
 }
 
 void Stage::resize(QSizeF size)

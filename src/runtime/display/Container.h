@@ -49,7 +49,10 @@ protected:
     void drawContent(QPainter&, const QTransform& global, double alpha) const override;
     Ref<Node> hitContent(QPointF point) override;
 
+    QRectF paintedContent(const QTransform& toDevice) const override;
+
 private:
+    bool covers(QPointF point) const override;
     void tellStageChange(const QString& eventType) override;
     void welcome(const Ref<Node>& child);
     void release(const Ref<Node>& child);

@@ -1,42 +1,36 @@
 #pragma once
 
-#include "runtime/display/Node.h"
+#include "runtime/display/Filters.h"
+#include "runtime/display/KeptPicture.h"
+
+#include <QRectF>
 
 #include <optional>
+#include <vector>
 
-/// Factors and offsets (0..255) for each channel.
-struct ColorTransform {
-    double redFactor = 1, greenFactor = 1, blueFactor = 1, alphaFactor = 1;
-    double redOffset = 0, greenOffset = 0, blueOffset = 0, alphaOffset = 0;
-    bool operator==(const ColorTransform&) const = default;
-};
+class Node;
 
-/// Something done to the finished picture of a node.
-class Filter : public Object {
-public:
-    /// How far the filtered picture reaches beyond the plain one, in the node's own units.
-    virtual double margin() const { return 0; }
-    /// Changes a premultiplied picture; `scale` is its pixels per unit of the node.
-    virtual void apply(QImage& picture, double scale) const = 0;
-};
-
-/// What few nodes have; kept apart so that the many stay small.
+/// What few nodes have; kept apart so that the many stay small. `Node` has the functions that set it.
+///
+/// Filters come first, in their order, then the colour transform, then the mask, then the node's alpha.
 struct Effects {
-    std::vector<Ref<Filter>> filters; // applied first, in this order
+    std::vector<Ref<Filter>> filters;
     ColorTransform color;
-    /// A window: the node is seen only where this one draws. It isn't drawn itself; it may stand anywhere in
-    /// the tree.
-    Weak<Node> mask;
-    bool isMask = false; // kept by whoever sets `mask`; see `setMask`
-    /// Shows only this part of the content, with its corner at the node's origin. It limits the node's size.
     std::optional<QRectF> scrollRect;
-    /// Shows only this part of the content, where it is.
     std::optional<QRectF> clipRect;
-};
+    bool cached = false;
 
-/// Makes one node the window of another; none takes the window away.
-void setMask(Node& node, const Ref<Node>& mask);
-void setFilters(Node& node, std::vector<Ref<Filter>> filters);
-void setColorTransform(Node& node, const ColorTransform& color);
-void setScrollRect(Node& node, std::optional<QRectF> rectangle);
-void setClipRect(Node& node, std::optional<QRectF> rectangle);
+    Ref<Node> mask;
+    /// The nodes that this one is a mask of. It isn't drawn, even if they are gone.
+    std::vector<Weak<Node>> masked;
+
+    /// The part of the content that scroll and clip rectangle let through.
+    std::optional<QRectF> window() const;
+    bool needPicture() const { return !filters.empty() || mask || color != ColorTransform(); }
+    /// How far the filters reach, in the node's own units.
+    double margin() const;
+
+    KeptPicture picture;
+    QTransform maskPlace; // in the picture
+    bool isTellingMasked = false;
+};

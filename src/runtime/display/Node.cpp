@@ -55,15 +55,15 @@ void Node::setTransform(const QTransform& t)
     }
     if (std::abs(m_skew) < 1e-12)
         m_skew = 0;
-    changed();
+    placed();
 }
 
-double Node::width() const { return contentBounds(transform()).width(); }
-double Node::height() const { return contentBounds(transform()).height(); }
+double Node::width() const { return shownBounds(transform()).width(); }
+double Node::height() const { return shownBounds(transform()).height(); }
 
 void Node::setWidth(double width)
 {
-    const double plain = contentBounds({}).width();
+    const double plain = shownBounds({}).width();
     if (plain > 0 && m_rotation == 0)
         setScaleX(width / plain);
     else if (const double present = this->width(); present > 0)
@@ -72,19 +72,14 @@ void Node::setWidth(double width)
 
 void Node::setHeight(double height)
 {
-    const double plain = contentBounds({}).height();
+    const double plain = shownBounds({}).height();
     if (plain > 0 && m_rotation == 0)
         setScaleY(height / plain);
     else if (const double present = this->height(); present > 0)
         setScaleY(m_scaleY * height / present);
 }
 
-Effects& Node::effects()
-{
-    if (!m_effects)
-        m_effects = std::make_unique<Effects>();
-    return *m_effects;
-}
+Ref<Container> Node::parent() const { return Ref<Container>(m_parent); }
 
 Ref<Container> Node::parent() const { return Ref<Container>(m_parent); }
 
@@ -99,23 +94,20 @@ void Node::removeFromParent()
 void Node::dispose()
 {
     removeAllListeners();
-    if (m_effects && !m_effects->filters.empty()) {
-        m_effects->filters.clear();
-        changed();
-    }
+    setFilters({});
 }
 
 QTransform Node::globalTransform() const
 {
-    QTransform global = transform();
+    QTransform global = toParent();
     for (const Node* ancestor = m_parent; ancestor; ancestor = ancestor->m_parent)
-        global *= ancestor->transform();
+        global *= ancestor->toParent();
     return global;
 }
 
 QRectF Node::bounds(const Node* space) const
 {
-    return contentBounds(
+    return shownBounds(
         !space || space == this ? QTransform() : globalTransform() * space->globalTransform().inverted());
 }
 
@@ -124,9 +116,12 @@ QRectF Node::contentBounds(const QTransform& ofContent) const { return ofContent
 void Node::paint(QPainter& painter, const QTransform& parentTransform, double parentAlpha) const
 {
     const double alpha = parentAlpha * m_alpha;
-    if (!m_visible || alpha <= 0 || (m_effects && m_effects->isMask))
+    if (!m_visible || alpha <= 0)
         return;
-    drawContent(painter, transform() * parentTransform, alpha);
+    if (m_effects) [[unlikely]]
+        paintEffects(painter, toParent() * parentTransform, alpha);
+    else
+        drawContent(painter, transform() * parentTransform, alpha);
 }
 
 void Node::drawContent(QPainter& painter, const QTransform& global, double alpha) const
@@ -138,10 +133,11 @@ void Node::drawContent(QPainter& painter, const QTransform& global, double alpha
 
 Ref<Node> Node::hitTest(QPointF inParent)
 {
-    const QTransform own = transform();
-    if (!m_visible || !own.isInvertible() || (m_effects && m_effects->isMask))
+    const QTransform own = toParent();
+    if (!m_visible || !own.isInvertible())
         return {};
-    return hitContent(own.inverted().map(inParent));
+    const QPointF point = own.inverted().map(inParent);
+    return !m_effects || letsThrough(point) ? hitContent(point) : Ref<Node>();
 }
 
 Ref<Node> Node::hitContent(QPointF point)
@@ -151,8 +147,19 @@ Ref<Node> Node::hitContent(QPointF point)
 
 void Node::changed()
 {
-    for (Node* node = this; node; node = node->m_parent)
+    for (Node* node = this; node; node = node->m_parent) {
         ++node->m_revision;
+        if (node->m_effects) [[unlikely]]
+            node->tellMasked();
+    }
+}
+
+void Node::placed()
+{
+    if (m_effects)
+        tellMasked();
+    if (m_parent)
+        m_parent->changed();
 }
 
 Ref<EventDispatcher> Node::eventParent() const { return Ref<EventDispatcher>(m_parent); }

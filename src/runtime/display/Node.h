@@ -7,9 +7,15 @@
 #include <QRectF>
 #include <QTransform>
 
+#include <memory>
+#include <optional>
+#include <vector>
+
 class Container;
+class Filter;
 class QPainter;
 class Stage;
+struct ColorTransform;
 struct Effects;
 
 /// What can be shown, in the classic tree and in the GPU tree: a place in its parent, and how it is seen.
@@ -41,13 +47,13 @@ public:
     double rotation() const { return m_rotation; } // radians
     double pivotX() const { return m_pivotX; } // the point of the node that lies at (x, y)
     double pivotY() const { return m_pivotY; }
-    void setX(double x) { set(m_x, x); }
-    void setY(double y) { set(m_y, y); }
-    void setScaleX(double scale) { set(m_scaleX, scale); }
-    void setScaleY(double scale) { set(m_scaleY, scale); }
-    void setRotation(double radians) { set(m_rotation, radians); }
-    void setPivotX(double x) { set(m_pivotX, x); }
-    void setPivotY(double y) { set(m_pivotY, y); }
+    void setX(double x) { place(m_x, x); }
+    void setY(double y) { place(m_y, y); }
+    void setScaleX(double scale) { place(m_scaleX, scale); }
+    void setScaleY(double scale) { place(m_scaleY, scale); }
+    void setRotation(double radians) { place(m_rotation, radians); }
+    void setPivotX(double x) { place(m_pivotX, x); }
+    void setPivotY(double y) { place(m_pivotY, y); }
     void setPosition(double x, double y)
     {
         setX(x);
@@ -70,14 +76,28 @@ public:
     virtual void setHeight(double height);
 
     double alpha() const { return m_alpha; }
-    void setAlpha(double alpha) { set(m_alpha, alpha); }
+    void setAlpha(double alpha) { place(m_alpha, alpha); }
     bool visible() const { return m_visible; }
-    void setVisible(bool visible) { set(m_visible, visible); }
+    void setVisible(bool visible) { place(m_visible, visible); }
 
-    /// Filters, colour transform, mask, scroll rectangle: made when first asked for. Tell `changed` after
-    /// changing them.
-    Effects& effects();
-    const Effects* effectsIfAny() const { return m_effects.get(); }
+    /// Done to the finished picture of the node with all below it, in this order. See Filters.h.
+    void setFilters(const std::vector<Ref<Filter>>& filters);
+    /// Done after the filters.
+    const ColorTransform& colorTransform() const;
+    void setColorTransform(const ColorTransform& color);
+    /// A window: the node is seen only where the mask draws. A mask isn't drawn itself; it may stand anywhere
+    /// in the tree or outside, and be the mask of several nodes.
+    Ref<Node> mask() const;
+    void setMask(const Ref<Node>& mask);
+    /// Shows only this part of the content, moved so that its corner lies at the node's origin.
+    std::optional<QRectF> scrollRect() const;
+    void setScrollRect(const std::optional<QRectF>& rectangle);
+    /// Shows only this part of the content, where it is.
+    std::optional<QRectF> clipRect() const;
+    void setClipRect(const std::optional<QRectF>& rectangle);
+    /// A hint: the node rarely changes, so that a picture of it pays. What is seen is the same.
+    bool cached() const;
+    void setCached(bool cached);
 
     /// Whether the node itself can be the target of a pointer. If not, what lies behind it is tried.
     bool pointerEnabled() const { return m_pointerEnabled; }
@@ -103,14 +123,20 @@ public:
     /// The box around all that it shows, in the coordinates of any node of the tree (default: its own).
     QRectF bounds(const Node* space = nullptr) const;
 
-    /// Draws the node with all below it. The painter's state is left changed.
+    /// Draws the node with all below it. The painter's transform and opacity are left changed.
     void paint(QPainter& painter, const QTransform& parentTransform, double parentAlpha) const;
+    /// Draws what the node holds, without its own place, alpha, visibility and effects.
+    void paintContent(QPainter& painter, const QTransform& toDevice) const
+    {
+        drawContent(painter, toDevice, 1);
+    }
 
     /// The topmost node below a point in the parent's coordinates that takes the pointer; none if there is
     /// none.
     Ref<Node> hitTest(QPointF inParent);
 
-    /// Everything below and including the node was drawn anew since it had another revision.
+    /// As long as it stays the same, the node shows the same. Its own place, alpha and visibility don't
+    /// count, those of the nodes below it do.
     uint64_t revision() const { return m_revision; }
     /// To be called when what the node shows has changed.
     void changed();
@@ -122,14 +148,7 @@ protected:
     virtual QRectF ownBounds() const { return {}; }
     virtual bool hitsSelf(QPointF point) const { return ownBounds().contains(point); }
 
-    /// With the children of containers. `ofContent` maps from the node's coordinates to those asked for.
-    virtual QRectF contentBounds(const QTransform& ofContent) const;
-    virtual void drawContent(QPainter&, const QTransform& global, double alpha) const;
-    virtual Ref<Node> hitContent(QPointF point);
-
-    Ref<EventDispatcher> eventParent() const override;
-    void listenerAdded(const QString& type) override;
-
+    /// For what the node itself shows.
     template <class T> void set(T& member, T value)
     {
         if (member == value)
@@ -138,8 +157,47 @@ protected:
         changed();
     }
 
+    /// With the children of containers. `ofContent` maps from the node's coordinates to those asked for.
+    virtual QRectF contentBounds(const QTransform& ofContent) const;
+    virtual void drawContent(QPainter&, const QTransform& global, double alpha) const;
+    virtual Ref<Node> hitContent(QPointF point);
+
+    Ref<EventDispatcher> eventParent() const override;
+    void listenerAdded(const QString& type) override;
+
 private:
     friend class Container;
+
+    /// For where and how the parent shows the node.
+    template <class T> void place(T& member, T value)
+    {
+        if (member == value)
+            return;
+        member = value;
+        placed();
+    }
+    void placed();
+
+    /// From the node's coordinates to its parent's, with the shift of its scroll rectangle.
+    QTransform toParent() const;
+    /// The bounds of the part that its windows let through.
+    QRectF shownBounds(const QTransform& ofContent) const;
+    /// The bounds of what painting its content changes: without hidden nodes, with the reach of filters.
+    virtual QRectF paintedContent(const QTransform& toDevice) const { return contentBounds(toDevice); }
+    /// Whether the node draws at a point in its own coordinates, taking the pointer or not.
+    virtual bool covers(QPointF point) const { return hitsSelf(point); }
+
+    // In Effects.cpp
+    Effects& ownEffects();
+    bool isMask() const;
+    void tellMasked();
+    QTransform maskPlace() const; // from the mask's coordinates to the node's own
+    bool letsThrough(QPointF point) const;
+    void paintEffects(QPainter& painter, const QTransform& toDevice, double alpha) const;
+    void paintWindow(QPainter& painter, const QTransform& toDevice, double alpha) const;
+    void takePicture(const QPainter& painter, const QTransform& toDevice) const;
+    QRectF paintedBounds(const QTransform& toDevice) const;
+
     /// Tells the subtree that it came onto a stage or is about to leave it.
     virtual void tellStageChange(const QString& eventType);
     void tellFrame();

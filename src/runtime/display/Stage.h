@@ -1,6 +1,7 @@
 #pragma once
 
 #include "runtime/display/Container.h"
+#include "runtime/display/KeptPicture.h"
 
 /// The root of a tree, as large as the window, in device pixels.
 class Stage : public Container {
@@ -25,6 +26,7 @@ protected:
 
 private:
     Ref<Node> m_underlay;
+    mutable KeptPicture m_picture; // of the nodes above the underlay
     bool m_running = true;
     QSizeF m_size;
 };

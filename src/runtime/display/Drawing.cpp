@@ -1,0 +1,170 @@
+#include "runtime/display/Drawing.h"
+
+#include "runtime/display/Bitmap.h"
+
+#include <QPainter>
+
+namespace {
+
+QColor colorOf(uint32_t rgb, double alpha)
+{
+    QColor color = QColor::fromRgb(rgb);
+    color.setAlphaF(float(std::clamp(alpha, 0.0, 1.0)));
+    return color;
+}
+
+} // namespace
+
+QBrush Gradient::brush() const
+{
+    // Drawn over the box from -1 to 1 and brought to its place from there.
+    QGradient gradient = kind == Kind::Linear ? QGradient(QLinearGradient(-1, 0, 1, 0))
+                                              : QGradient(QRadialGradient(QPointF(), 1));
+    // The platform's gradient keeps only one stop at a place, so each has to lie a little beyond the one
+    // before.
+    constexpr double APART = 1.0 / 512; // finer than that, the steps of its colour table swallow one
+    double next = 1 + APART;
+    for (int i = int(stops.size()) - 1; i >= 0; --i) {
+        next = std::clamp(stops[i].ratio / 255.0, i * APART, next - APART);
+        gradient.setColorAt(next, colorOf(stops[i].color, stops[i].alpha));
+    }
+    QBrush brush(gradient);
+    brush.setTransform(QTransform()
+                           .translate(box.center().x(), box.center().y())
+                           .scale(box.width() / 2, box.height() / 2)
+                           .rotateRadians(angle));
+    return brush;
+}
+
+Drawing& Drawing::clear()
+{
+    m_layers.clear();
+    m_area = m_lines = -1;
+    m_pen = Qt::NoPen;
+    m_position = {};
+    m_owner.changed();
+    return *this;
+}
+
+int Drawing::begin(const QBrush& brush, const QPen& pen)
+{
+    if (brush.style() == Qt::NoBrush && pen.style() == Qt::NoPen)
+        return -1;
+    Layer& layer = m_layers.emplace_back(QPainterPath(m_position), brush, pen);
+    layer.path.setFillRule(Qt::OddEvenFill);
+    return int(m_layers.size()) - 1;
+}
+
+Drawing& Drawing::fill(const QBrush& brush)
+{
+    m_area = begin(brush, Qt::NoPen);
+    m_lines = begin(Qt::NoBrush, m_pen); // lines lie on the area that they belong to
+    return *this;
+}
+
+Drawing& Drawing::fill(uint32_t color, double alpha) { return fill(QBrush(colorOf(color, alpha))); }
+
+Drawing& Drawing::fill(const BitmapData& tile, const QTransform& place)
+{
+    QBrush brush(tile.image());
+    brush.setTransform(place);
+    return fill(brush);
+}
+
+Drawing& Drawing::line(const QPen& pen)
+{
+    m_pen = pen;
+    m_lines = begin(Qt::NoBrush, m_pen);
+    return *this;
+}
+
+Drawing& Drawing::line(double thickness, uint32_t color, double alpha)
+{
+    return line(QPen(colorOf(color, alpha), thickness, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+}
+
+template <class Outline> Drawing& Drawing::add(Outline outline)
+{
+    for (const int layer : { m_area, m_lines })
+        if (layer >= 0)
+            outline(m_layers[layer].path);
+    m_owner.changed();
+    return *this;
+}
+
+Drawing& Drawing::moveTo(double x, double y)
+{
+    m_position = { x, y };
+    return add([&](QPainterPath& path) { path.moveTo(x, y); });
+}
+
+Drawing& Drawing::lineTo(double x, double y)
+{
+    m_position = { x, y };
+    return add([&](QPainterPath& path) { path.lineTo(x, y); });
+}
+
+Drawing& Drawing::curveTo(double controlX, double controlY, double x, double y)
+{
+    m_position = { x, y };
+    return add([&](QPainterPath& path) { path.quadTo(controlX, controlY, x, y); });
+}
+
+Drawing& Drawing::rectangle(const QRectF& box)
+{
+    return add([&](QPainterPath& path) { path.addRect(box); });
+}
+
+Drawing& Drawing::roundedRectangle(const QRectF& box, double radiusX, double radiusY)
+{
+    return add([&](QPainterPath& path) { path.addRoundedRect(box, radiusX, radiusY); });
+}
+
+Drawing& Drawing::ellipse(const QRectF& box)
+{
+    return add([&](QPainterPath& path) { path.addEllipse(box); });
+}
+
+Drawing& Drawing::polygon(const QPolygonF& corners)
+{
+    return add([&](QPainterPath& path) {
+        path.addPolygon(corners);
+        path.closeSubpath();
+    });
+}
+
+QRectF Drawing::Layer::bounds() const
+{
+    if (path.isEmpty())
+        return {};
+    const double around = pen.style() == Qt::NoPen ? 0 : pen.widthF() / 2;
+    return path.controlPointRect().adjusted(-around, -around, around, around);
+}
+
+QRectF Drawing::bounds() const
+{
+    QRectF all;
+    for (const Layer& layer : m_layers)
+        all |= layer.bounds();
+    return all;
+}
+
+bool Drawing::contains(QPointF point) const
+{
+    return std::ranges::any_of(m_layers, [&](const Layer& layer) {
+        if (!layer.bounds().contains(point))
+            return false;
+        return layer.pen.style() == Qt::NoPen
+            ? layer.path.contains(point)
+            : QPainterPathStroker(layer.pen).createStroke(layer.path).contains(point);
+    });
+}
+
+void Drawing::paint(QPainter& painter) const
+{
+    for (const Layer& layer : m_layers) {
+        painter.setPen(layer.pen);
+        painter.setBrush(layer.brush);
+        painter.drawPath(layer.path);
+    }
+}

@@ -1,0 +1,83 @@
+#include "runtime/display/KeptPicture.h"
+
+#include <QPainter>
+
+namespace {
+
+constexpr int STILL_PAINTINGS = 2; // a picture costs about as much as painting the subtree once
+int takingPictures = 0;
+
+QSize sizeOf(const QPaintDevice& device) { return { device.width(), device.height() }; }
+
+bool isNear(double a, double b) { return std::abs(a - b) < 1e-6; }
+
+bool isOnlyMoved(const QTransform& a, const QTransform& b)
+{
+    return isNear(a.m11(), b.m11()) && isNear(a.m12(), b.m12()) && isNear(a.m21(), b.m21())
+        && isNear(a.m22(), b.m22());
+}
+
+} // namespace
+
+bool isSamePlace(const QTransform& a, const QTransform& b)
+{
+    return isOnlyMoved(a, b) && isNear(a.dx(), b.dx()) && isNear(a.dy(), b.dy());
+}
+
+bool KeptPicture::fits(const QPainter& painter, uint64_t revision, const QTransform& toDevice) const
+{
+    return m_taken && revision == m_revision && isOnlyMoved(toDevice, m_toDevice)
+        && (m_whole || (isSamePlace(toDevice, m_toDevice) && sizeOf(*painter.device()) == m_device));
+}
+
+QImage& KeptPicture::take(const QPainter& painter, const QRectF& box, double reach, uint64_t revision,
+    const QTransform& toDevice, const Draw& draw)
+{
+    m_taken = true;
+    m_revision = revision;
+    m_toDevice = toDevice;
+    m_device = sizeOf(*painter.device());
+
+    QRect area = box.toAlignedRect();
+    m_whole = area.width() <= m_device.width() && area.height() <= m_device.height();
+    if (!m_whole) {
+        const int around = int(std::ceil(reach));
+        area &= QRect(QPoint(), m_device).adjusted(-around, -around, around, around);
+    }
+    m_corner = area.topLeft();
+    m_picture = QImage(area.size(), QImage::Format_ARGB32_Premultiplied);
+    if (m_picture.isNull())
+        return m_picture;
+
+    m_picture.fill(Qt::transparent);
+    QPainter inner(&m_picture);
+    inner.setRenderHints(painter.renderHints());
+    ++takingPictures;
+    draw(inner, toDevice * toPicture());
+    --takingPictures;
+    return m_picture;
+}
+
+void KeptPicture::show(QPainter& painter, const QTransform& toDevice, double alpha) const
+{
+    if (m_picture.isNull())
+        return;
+    const QPointF way(toDevice.dx() - m_toDevice.dx(), toDevice.dy() - m_toDevice.dy());
+    painter.setWorldTransform({});
+    painter.setOpacity(alpha);
+    painter.drawImage(m_corner + way.toPoint(), m_picture);
+}
+
+bool KeptPicture::isWorthwhile(uint64_t revision, const QTransform& toDevice)
+{
+    if (takingPictures > 0)
+        return false;
+    if (revision != m_seenRevision || !isOnlyMoved(toDevice, m_seenToDevice)) {
+        m_seenRevision = revision;
+        m_seenToDevice = toDevice;
+        m_stillPaintings = 0;
+        m_picture = {};
+        m_taken = false;
+    }
+    return m_stillPaintings++ >= STILL_PAINTINGS;
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <QImage>
+#include <QTransform>
+
+#include <functional>
+
+class QPainter;
+
+/// What a subtree looks like, in device pixels: shown again as long as nothing in it changes.
+///
+/// A subtree that only moves keeps its picture; it then goes by whole pixels.
+class KeptPicture {
+public:
+    using Draw = std::function<void(QPainter&, const QTransform& toDevice)>;
+
+    /// Whether it still shows the subtree as it is. `revision` is the subtree's own.
+    bool fits(const QPainter& painter, uint64_t revision, const QTransform& toDevice) const;
+    /// Takes a new picture of what `draw` paints within a box of the device, and answers it, to be worked
+    /// over. What lies farther than `reach` pixels beyond the device's edges may be left out.
+    QImage& take(const QPainter& painter, const QRectF& box, double reach, uint64_t revision,
+        const QTransform& toDevice, const Draw& draw);
+    /// From the device to the picture, when it was taken.
+    QTransform toPicture() const { return QTransform::fromTranslate(-m_corner.x(), -m_corner.y()); }
+    void show(QPainter& painter, const QTransform& toDevice, double alpha) const;
+
+    /// To be asked at each painting: whether the subtree has stood still for so long that a picture pays.
+    /// False while an outer picture is being taken: the inner ones are parts of it.
+    bool isWorthwhile(uint64_t revision, const QTransform& toDevice);
+
+private:
+    QImage m_picture;
+    QPoint m_corner;
+    QTransform m_toDevice;
+    uint64_t m_revision = 0;
+    bool m_taken = false;
+    bool m_whole = false; // nothing was left out
+    QSize m_device;
+
+    int m_stillPaintings = 0;
+    uint64_t m_seenRevision = 0;
+    QTransform m_seenToDevice;
+};
+
+/// Whether two transforms are the same but for rounding.
+bool isSamePlace(const QTransform& a, const QTransform& b);
