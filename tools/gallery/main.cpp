@@ -25,7 +25,7 @@ struct Caption : Node {
 Ref<Sprite> badge()
 {
     const auto badge = make<Sprite>();
-    badge->drawing()
+    badge->canvas()
         .fill(Gradient {
             Gradient::Kind::Linear, { 0, 0, 80, 80 }, { { 0x2E9E5B, 1, 0 }, { 0x0F5F3A, 1, 255 } }, M_PI_2 })
         .roundedRectangle({ 0, 0, 80, 80 }, 18, 18)
@@ -36,7 +36,7 @@ Ref<Sprite> badge()
     QPolygonF corners;
     for (int i = 0; i < 10; ++i)
         corners << QPointF(0, i % 2 ? -6 : -14) * QTransform().rotate(i * 36);
-    star->drawing().fill(0xFFC53D).line(1, 0x9A5B00).polygon(corners);
+    star->canvas().fill(0xFFC53D).line(1, 0x9A5B00).polygon(corners);
     star->setPosition(40, 40);
     badge->add(star);
     return badge;
@@ -46,7 +46,7 @@ class Gallery : public Sprite {
 public:
     Gallery()
     {
-        drawing().fill(0xEEF2F6).rectangle({ 0, 0, 8 * CELL, 5 * CELL });
+        canvas().fill(0xEEF2F6).rectangle({ 0, 0, 8 * CELL, 5 * CELL });
 
         show("shapes", badge());
 
@@ -83,7 +83,7 @@ public:
 
         const auto masked = badge();
         const auto window = make<Shape>();
-        window->drawing().fill(0).ellipse({ -35, -35, 70, 70 });
+        window->canvas().fill(0).ellipse({ -35, -35, 70, 70 });
         window->setTransform(QTransform().translate(40, 40).scale(1, 0.6).rotate(30));
         const auto both = make<Container>();
         both->add(masked);
@@ -101,7 +101,7 @@ public:
         show("clip rectangle", clipped);
 
         const auto gradients = make<Sprite>();
-        gradients->drawing()
+        gradients->canvas()
             .fill({ Gradient::Kind::Radial, { 0, 0, 100, 80 }, { { 0, 0, 300 }, { 0, 0.6, 255 } } })
             .rectangle({ 0, 0, 100, 38 })
             .fill(
@@ -112,13 +112,13 @@ public:
         const auto tile = make<BitmapData>(24, 24);
         tile->draw(*badge(), QTransform::fromScale(0.3, 0.3));
         const auto tiled = make<Sprite>();
-        tiled->drawing()
+        tiled->canvas()
             .fill(*tile, QTransform::fromTranslate(-12, 0))
             .polygon({ { { 50, 0 }, { 100, 40 }, { 50, 80 }, { 0, 40 } } });
         show("tiled bitmap", tiled);
 
         const auto lines = make<Sprite>();
-        lines->drawing()
+        lines->canvas()
             .line(3, 0xC0392B)
             .moveTo(0, 0)
             .lineTo(40, 60)

@@ -1,7 +1,6 @@
 #include "runtime/clip/Clip.h"
 
 #include "runtime/clip/Shapes.h"
-#include "runtime/display/Effects.h"
 #include "runtime/text/TextField.h"
 #include "runtime/time/Clock.h"
 
@@ -116,14 +115,6 @@ Ref<TextField> makeTextField(const TextLook& look)
     field->setDefaultFormat(look.format);
     field->setText(look.text);
     return field;
-}
-
-void setWindow(Node& seen, const Ref<Node>& window)
-{
-    seen.effects().mask = window;
-    if (window)
-        window->effects().isMask = true;
-    seen.changed();
 }
 
 const Ref<Symbol>& emptySymbol()
@@ -418,10 +409,10 @@ void Clip::setMasks()
                     masks.emplace_back(seen->second.node, m_named[part.name].node);
     for (const auto& [seen, window] : m_masks)
         if (std::ranges::find(masks, std::pair(seen, window)) == masks.end())
-            setWindow(*seen, {});
+            seen->setMask(nullptr);
     for (const auto& [seen, window] : masks)
         if (std::ranges::find(m_masks, std::pair(seen, window)) == m_masks.end())
-            setWindow(*seen, window);
+            seen->setMask(window);
     m_masks = std::move(masks);
 }
 

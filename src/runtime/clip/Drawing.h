@@ -31,6 +31,8 @@ public:
 
     /// The box around its shapes, strokes and transparent fills included, shadows not.
     QRectF bounds() const;
+    /// The same with shadows.
+    QRectF paintedArea() const;
     /// Whether a shape is there, however transparent.
     bool hits(QPointF point) const;
 
@@ -44,7 +46,6 @@ public:
 
 private:
     QString document(const QRectF& area, const QString& style) const;
-    QRectF paintedArea() const;
     Picture paint(QSizeF scale) const;
     Picture resize(const Picture& plain, const Stretch& stretch) const;
     const std::set<const Element*>& targets() const;

@@ -16,6 +16,10 @@ public:
 protected:
     void drawSelf(QPainter& painter) const override;
     QRectF ownBounds() const override { return m_stretch.map(m_drawing->bounds()); }
+    QRectF paintedContent(const QTransform& toDevice) const override
+    {
+        return toDevice.mapRect(m_stretch.map(m_drawing->paintedArea()));
+    }
     bool hitsSelf(QPointF point) const override { return m_drawing->hits(m_stretch.unmap(point)); }
     /// Nobody listens to shapes: their coming and going with the frames stays quiet.
     Ref<EventDispatcher> eventParent() const override { return {}; }

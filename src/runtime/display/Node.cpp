@@ -81,8 +81,6 @@ void Node::setHeight(double height)
 
 Ref<Container> Node::parent() const { return Ref<Container>(m_parent); }
 
-Ref<Container> Node::parent() const { return Ref<Container>(m_parent); }
-
 Ref<Stage> Node::stage() const { return m_parent ? m_parent->stage() : Ref<Stage>(); }
 
 void Node::removeFromParent()

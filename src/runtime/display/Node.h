@@ -159,6 +159,8 @@ protected:
 
     /// With the children of containers. `ofContent` maps from the node's coordinates to those asked for.
     virtual QRectF contentBounds(const QTransform& ofContent) const;
+    /// The bounds of all that is painted: without hidden nodes, with shadows and the like.
+    virtual QRectF paintedContent(const QTransform& toDevice) const { return contentBounds(toDevice); }
     virtual void drawContent(QPainter&, const QTransform& global, double alpha) const;
     virtual Ref<Node> hitContent(QPointF point);
 
@@ -182,8 +184,6 @@ private:
     QTransform toParent() const;
     /// The bounds of the part that its windows let through.
     QRectF shownBounds(const QTransform& ofContent) const;
-    /// The bounds of what painting its content changes: without hidden nodes, with the reach of filters.
-    virtual QRectF paintedContent(const QTransform& toDevice) const { return contentBounds(toDevice); }
     /// Whether the node draws at a point in its own coordinates, taking the pointer or not.
     virtual bool covers(QPointF point) const { return hitsSelf(point); }
 

@@ -1,21 +1,21 @@
 #pragma once
 
+#include "runtime/display/Canvas.h"
 #include "runtime/display/Container.h"
-#include "runtime/display/Drawing.h"
 
 /// A kind of node with a drawing of its own, below its children if it has any.
 template <class Base> class Drawn : public Base {
 public:
-    Drawing& drawing() { return m_drawing; }
-    const Drawing& drawing() const { return m_drawing; }
+    Canvas& canvas() { return m_canvas; }
+    const Canvas& canvas() const { return m_canvas; }
 
 protected:
-    void drawSelf(QPainter& painter) const override { m_drawing.paint(painter); }
-    QRectF ownBounds() const override { return m_drawing.bounds(); }
-    bool hitsSelf(QPointF point) const override { return m_drawing.contains(point); }
+    void drawSelf(QPainter& painter) const override { m_canvas.paint(painter); }
+    QRectF ownBounds() const override { return m_canvas.bounds(); }
+    bool hitsSelf(QPointF point) const override { return m_canvas.contains(point); }
 
 private:
-    Drawing m_drawing { *this };
+    Canvas m_canvas { *this };
 };
 
 class Sprite : public Drawn<Container> { };

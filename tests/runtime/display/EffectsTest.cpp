@@ -12,7 +12,7 @@ constexpr uint32_t RED = 0xFF0000, GREEN = 0x00FF00, BLUE = 0x0000FF;
 Ref<Sprite> block(uint32_t color, const QRectF& box = { 0, 0, 20, 20 })
 {
     const auto block = make<Sprite>();
-    block->drawing().fill(color).rectangle(box);
+    block->canvas().fill(color).rectangle(box);
     return block;
 }
 
@@ -147,12 +147,12 @@ TEST(KeptPictures, followEveryChange)
         [](Scene& s) { s.blurred->setAlpha(0.5); },
         [](Scene& s) { s.mask->setX(7); },
         [](Scene& s) {
-            s.mask->drawing().clear().fill(0).rectangle({ 0, 0, 5, 5 });
+            s.mask->canvas().clear().fill(0).rectangle({ 0, 0, 5, 5 });
         },
         [](Scene& s) { s.cached->setScale(1.5); },
         [](Scene& s) { s.cached->setX(-9); },
         [](Scene& s) {
-            s.masked->drawing().fill(GREEN).rectangle({ 0, 0, 3, 3 });
+            s.masked->canvas().fill(GREEN).rectangle({ 0, 0, 3, 3 });
         },
         [](Scene& s) { s.blurred->removeFromParent(); },
     };

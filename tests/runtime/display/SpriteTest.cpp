@@ -7,7 +7,7 @@
 TEST(Sprite, isHitByTheOutlineOfItsDrawing)
 {
     const auto sprite = make<Sprite>();
-    sprite->drawing()
+    sprite->canvas()
         .fill(0, 0)
         .rectangle({ 0, 0, 30, 30 })
         .rectangle({ 10, 10, 10, 10 }) // a hole
@@ -22,14 +22,14 @@ TEST(Sprite, isHitByTheOutlineOfItsDrawing)
     for (const auto& [point, hit] : cases)
         EXPECT_EQ(bool(sprite->hitTest(point)), hit) << point.x() << ", " << point.y();
     EXPECT_EQ(sprite->height(), 42);
-    sprite->drawing().clear();
+    sprite->canvas().clear();
     EXPECT_EQ(sprite->height(), 0);
 }
 
 TEST(Sprite, keepsTheLastColorOfAGradientBeyondItsEnd)
 {
     const auto sprite = make<Sprite>();
-    sprite->drawing()
+    sprite->canvas()
         .fill({ Gradient::Kind::Radial, { 0, 0, 40, 20 }, { { 0, 0, 300 }, { 0, 1, 255 } } })
         .rectangle({ 0, 0, 40, 20 });
     const QImage picture = paintToImage(*sprite, { 40, 20 });
@@ -40,7 +40,7 @@ TEST(Sprite, keepsTheLastColorOfAGradientBeyondItsEnd)
 TEST(BitmapData, takesTheContentOfANodeWithoutItsOwnPlaceAndAlpha)
 {
     const auto node = make<Sprite>();
-    node->drawing().fill(0x00FF00).rectangle({ 0, 0, 10, 10 });
+    node->canvas().fill(0x00FF00).rectangle({ 0, 0, 10, 10 });
     node->setPosition(50, 50);
     node->setAlpha(0.1);
     node->setVisible(false);

@@ -29,35 +29,35 @@ struct Gradient {
 
 /// What a shape or sprite draws: areas and lines, in the order in which they were added.
 ///
-///     sprite->drawing().clear().fill(0x000000, 0.4).rectangle({ 0, 0, 100, 50 });
+///     sprite->canvas().clear().fill(0x000000, 0.4).rectangle({ 0, 0, 100, 50 });
 ///
 /// A fill covers all that is drawn until the next one begins; where its outlines lie in one another, it has
 /// holes. An area of alpha 0 isn't seen, but takes the pointer.
-class Drawing {
+class Canvas {
 public:
-    explicit Drawing(Node& owner)
+    explicit Canvas(Node& owner)
         : m_owner(owner)
     {
     }
 
-    Drawing& clear();
+    Canvas& clear();
 
-    Drawing& fill(uint32_t color, double alpha = 1);
-    Drawing& fill(const Gradient& gradient) { return fill(gradient.brush()); }
+    Canvas& fill(uint32_t color, double alpha = 1);
+    Canvas& fill(const Gradient& gradient) { return fill(gradient.brush()); }
     /// The picture, repeated in both directions.
-    Drawing& fill(const BitmapData& tile, const QTransform& place = {});
-    Drawing& endFill() { return fill(QBrush()); }
+    Canvas& fill(const BitmapData& tile, const QTransform& place = {});
+    Canvas& endFill() { return fill(QBrush()); }
     /// Lines on what is drawn from here on.
-    Drawing& line(double thickness, uint32_t color, double alpha = 1);
-    Drawing& endLine() { return line(Qt::NoPen); }
+    Canvas& line(double thickness, uint32_t color, double alpha = 1);
+    Canvas& endLine() { return line(Qt::NoPen); }
 
-    Drawing& moveTo(double x, double y);
-    Drawing& lineTo(double x, double y);
-    Drawing& curveTo(double controlX, double controlY, double x, double y);
-    Drawing& rectangle(const QRectF& box);
-    Drawing& roundedRectangle(const QRectF& box, double radiusX, double radiusY);
-    Drawing& ellipse(const QRectF& box);
-    Drawing& polygon(const QPolygonF& corners);
+    Canvas& moveTo(double x, double y);
+    Canvas& lineTo(double x, double y);
+    Canvas& curveTo(double controlX, double controlY, double x, double y);
+    Canvas& rectangle(const QRectF& box);
+    Canvas& roundedRectangle(const QRectF& box, double radiusX, double radiusY);
+    Canvas& ellipse(const QRectF& box);
+    Canvas& polygon(const QPolygonF& corners);
 
     bool isEmpty() const { return m_layers.empty(); }
     /// Lines included.
@@ -73,10 +73,10 @@ private:
         QRectF bounds() const;
     };
 
-    Drawing& fill(const QBrush& brush);
-    Drawing& line(const QPen& pen);
+    Canvas& fill(const QBrush& brush);
+    Canvas& line(const QPen& pen);
     int begin(const QBrush& brush, const QPen& pen);
-    template <class Outline> Drawing& add(Outline outline);
+    template <class Outline> Canvas& add(Outline outline);
 
     Node& m_owner;
     std::vector<Layer> m_layers;

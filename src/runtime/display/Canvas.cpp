@@ -1,4 +1,4 @@
-#include "runtime/display/Drawing.h"
+#include "runtime/display/Canvas.h"
 
 #include "runtime/display/Bitmap.h"
 
@@ -36,7 +36,7 @@ QBrush Gradient::brush() const
     return brush;
 }
 
-Drawing& Drawing::clear()
+Canvas& Canvas::clear()
 {
     m_layers.clear();
     m_area = m_lines = -1;
@@ -46,7 +46,7 @@ Drawing& Drawing::clear()
     return *this;
 }
 
-int Drawing::begin(const QBrush& brush, const QPen& pen)
+int Canvas::begin(const QBrush& brush, const QPen& pen)
 {
     if (brush.style() == Qt::NoBrush && pen.style() == Qt::NoPen)
         return -1;
@@ -55,35 +55,35 @@ int Drawing::begin(const QBrush& brush, const QPen& pen)
     return int(m_layers.size()) - 1;
 }
 
-Drawing& Drawing::fill(const QBrush& brush)
+Canvas& Canvas::fill(const QBrush& brush)
 {
     m_area = begin(brush, Qt::NoPen);
     m_lines = begin(Qt::NoBrush, m_pen); // lines lie on the area that they belong to
     return *this;
 }
 
-Drawing& Drawing::fill(uint32_t color, double alpha) { return fill(QBrush(colorOf(color, alpha))); }
+Canvas& Canvas::fill(uint32_t color, double alpha) { return fill(QBrush(colorOf(color, alpha))); }
 
-Drawing& Drawing::fill(const BitmapData& tile, const QTransform& place)
+Canvas& Canvas::fill(const BitmapData& tile, const QTransform& place)
 {
     QBrush brush(tile.image());
     brush.setTransform(place);
     return fill(brush);
 }
 
-Drawing& Drawing::line(const QPen& pen)
+Canvas& Canvas::line(const QPen& pen)
 {
     m_pen = pen;
     m_lines = begin(Qt::NoBrush, m_pen);
     return *this;
 }
 
-Drawing& Drawing::line(double thickness, uint32_t color, double alpha)
+Canvas& Canvas::line(double thickness, uint32_t color, double alpha)
 {
     return line(QPen(colorOf(color, alpha), thickness, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
 }
 
-template <class Outline> Drawing& Drawing::add(Outline outline)
+template <class Outline> Canvas& Canvas::add(Outline outline)
 {
     for (const int layer : { m_area, m_lines })
         if (layer >= 0)
@@ -92,40 +92,40 @@ template <class Outline> Drawing& Drawing::add(Outline outline)
     return *this;
 }
 
-Drawing& Drawing::moveTo(double x, double y)
+Canvas& Canvas::moveTo(double x, double y)
 {
     m_position = { x, y };
     return add([&](QPainterPath& path) { path.moveTo(x, y); });
 }
 
-Drawing& Drawing::lineTo(double x, double y)
+Canvas& Canvas::lineTo(double x, double y)
 {
     m_position = { x, y };
     return add([&](QPainterPath& path) { path.lineTo(x, y); });
 }
 
-Drawing& Drawing::curveTo(double controlX, double controlY, double x, double y)
+Canvas& Canvas::curveTo(double controlX, double controlY, double x, double y)
 {
     m_position = { x, y };
     return add([&](QPainterPath& path) { path.quadTo(controlX, controlY, x, y); });
 }
 
-Drawing& Drawing::rectangle(const QRectF& box)
+Canvas& Canvas::rectangle(const QRectF& box)
 {
     return add([&](QPainterPath& path) { path.addRect(box); });
 }
 
-Drawing& Drawing::roundedRectangle(const QRectF& box, double radiusX, double radiusY)
+Canvas& Canvas::roundedRectangle(const QRectF& box, double radiusX, double radiusY)
 {
     return add([&](QPainterPath& path) { path.addRoundedRect(box, radiusX, radiusY); });
 }
 
-Drawing& Drawing::ellipse(const QRectF& box)
+Canvas& Canvas::ellipse(const QRectF& box)
 {
     return add([&](QPainterPath& path) { path.addEllipse(box); });
 }
 
-Drawing& Drawing::polygon(const QPolygonF& corners)
+Canvas& Canvas::polygon(const QPolygonF& corners)
 {
     return add([&](QPainterPath& path) {
         path.addPolygon(corners);
@@ -133,7 +133,7 @@ Drawing& Drawing::polygon(const QPolygonF& corners)
     });
 }
 
-QRectF Drawing::Layer::bounds() const
+QRectF Canvas::Layer::bounds() const
 {
     if (path.isEmpty())
         return {};
@@ -141,7 +141,7 @@ QRectF Drawing::Layer::bounds() const
     return path.controlPointRect().adjusted(-around, -around, around, around);
 }
 
-QRectF Drawing::bounds() const
+QRectF Canvas::bounds() const
 {
     QRectF all;
     for (const Layer& layer : m_layers)
@@ -149,7 +149,7 @@ QRectF Drawing::bounds() const
     return all;
 }
 
-bool Drawing::contains(QPointF point) const
+bool Canvas::contains(QPointF point) const
 {
     return std::ranges::any_of(m_layers, [&](const Layer& layer) {
         if (!layer.bounds().contains(point))
@@ -160,7 +160,7 @@ bool Drawing::contains(QPointF point) const
     });
 }
 
-void Drawing::paint(QPainter& painter) const
+void Canvas::paint(QPainter& painter) const
 {
     for (const Layer& layer : m_layers) {
         painter.setPen(layer.pen);
