@@ -286,8 +286,8 @@ Clip::Placement Clip::placementOf(const Symbol::Part& part) const
     if (!part.box && m_stretch.isPlain())
         return { transform, part.alpha };
     if (!part.box) {
-        const QPointF place
-            = part.symbol->liesInPlace ? part.symbol->box().center() : QPointF(transform.dx(), transform.dy());
+        const QPointF place = part.symbol->liesInPlace ? part.symbol->box().center()
+                                                       : QPointF(transform.dx(), transform.dy());
         const QPointF shift = m_stretch.map(place) - place;
         return { transform * QTransform::fromTranslate(shift.x(), shift.y()), part.alpha };
     }

@@ -15,6 +15,7 @@ namespace {
 constexpr int MAX_WEIGHT = 100'000; // elements drawn for one drawing
 constexpr double MAX_PIXELS = 16e6; // of one picture; beyond, it is painted coarser
 constexpr int ROOM = 192 << 10; // kilobytes for all pictures
+constexpr double MAX_REACH = 500; // of shadows and the like
 constexpr double OUTLINE_SIZE = 256; // pixels on the longer side
 
 /// Shows every shape that isn't "none", at once and without costly effects.
@@ -263,23 +264,29 @@ QRectF Drawing::bounds() const
 /// With the room that filters need, such as shadows.
 QRectF Drawing::paintedArea() const
 {
-    const QRectF shapes = bounds();
-    double reach = 0; // as a part of the size
-    for (const Element* target : targets()) {
-        if (target->name != u"filter")
-            continue;
-        const auto part = [&](const QString& attribute, double otherwise) {
-            const QString text = target->attribute(attribute);
-            return text.isNull() ? otherwise : readNumber(text) / (text.endsWith('%') ? 100 : 1);
+    double reach = 0;
+    double scale = 1;
+    const auto measure = [&](const auto& self, const Element& element) -> void {
+        const auto sum = [&](const QString& attribute) {
+            double all = 0;
+            for (const QString& part : element.attribute(attribute).split(' '))
+                all = std::max(all, std::abs(readNumber(part)));
+            return all;
         };
-        const double left = part("x", -0.1);
-        const double top = part("y", -0.1);
-        reach
-            = std::max({ reach, -left, -top, left + part("width", 1.2) - 1, top + part("height", 1.2) - 1 });
-    }
-    const double x = shapes.width() * std::min(reach, 1.0);
-    const double y = shapes.height() * std::min(reach, 1.0);
-    return shapes.adjusted(-x, -y, x, y);
+        if (element.name.startsWith(u"fe"))
+            reach += 3 * sum("stdDeviation") + sum("dx") + sum("dy") + sum("radius");
+        const QTransform transform = m_markup->transform(element);
+        scale = std::max({ scale, std::hypot(transform.m11(), transform.m12()),
+            std::hypot(transform.m21(), transform.m22()) });
+        for (const Element* child : element.children)
+            self(self, *child);
+    };
+    for (const Element* shape : m_shapes)
+        measure(measure, *shape);
+    for (const Element* target : targets())
+        measure(measure, *target);
+    const double room = std::min(reach * scale, MAX_REACH);
+    return bounds().adjusted(-room, -room, room, room);
 }
 
 bool Drawing::hits(QPointF point) const
