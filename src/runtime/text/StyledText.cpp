@@ -41,6 +41,20 @@ const TextFormat& TextFormat::plain()
     return format;
 }
 
+QString withPlainLines(const QString& text)
+{
+    const auto isOdd = [](QChar c) {
+        return (c < ' ' && c != '\n' && c != '\t') || c == QChar::LineSeparator
+            || c == QChar::ParagraphSeparator;
+    };
+    if (std::ranges::none_of(text, isOdd))
+        return text;
+    QString plain = text;
+    plain.replace("\r\n", "\n").replace('\r', '\n');
+    plain.replace(QChar::LineSeparator, '\n').replace(QChar::ParagraphSeparator, '\n');
+    return plain.removeIf(isOdd);
+}
+
 StyledText::StyledText(const QString& text, const TextFormat& format) { append(text, format); }
 
 int StyledText::runAt(int index) const
@@ -55,11 +69,12 @@ void StyledText::append(const QString& text, const TextFormat& format)
         m_runs.clear();
     if (m_runs.empty() || m_runs.back().format != format)
         m_runs.push_back({ size(), format });
-    m_text += text;
+    m_text += withPlainLines(text);
 }
 
-void StyledText::replace(TextRange range, const QString& text)
+void StyledText::replace(TextRange range, const QString& newText)
 {
+    const QString text = withPlainLines(newText);
     links.clear();
     const TextFormat format = formatAt(range.begin - 1);
     split(range.begin);

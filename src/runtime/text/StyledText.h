@@ -20,6 +20,9 @@ struct TextLink {
     bool operator==(const TextLink&) const = default;
 };
 
+/// Every kind of line break as "\n", and no other control characters than that and the tabulator.
+QString withPlainLines(const QString& text);
+
 /// A text with the formats of its parts. Lines end with "\n".
 class StyledText {
 public:
@@ -40,6 +43,7 @@ public:
     int endOfRun(int run) const { return run + 1 < int(m_runs.size()) ? m_runs[run + 1].begin : size(); }
     const TextFormat& formatAt(int index) const { return m_runs[runAt(index)].format; }
 
+    // Both take the text `withPlainLines`.
     void append(const QString& text, const TextFormat& format);
     /// The new text looks like what stands before it, or like what it replaces at the very start.
     void replace(TextRange range, const QString& text);

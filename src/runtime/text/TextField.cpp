@@ -1,6 +1,7 @@
 #include "runtime/text/TextField.h"
 
 #include "runtime/display/Container.h"
+#include "runtime/text/Html.h"
 
 #include <QPainter>
 
@@ -15,15 +16,15 @@ void TextField::describe(Description& d)
     d.property("text", &TextField::text, &TextField::setText);
 }
 
-void TextField::setText(const QString& text)
+void TextField::setText(const QString& text) { show({ text, m_defaultFormat }); }
+
+void TextField::setHtml(const QString& html) { show(readHtml(html, m_defaultFormat, m_classes)); }
+
+void TextField::show(const StyledText& text)
 {
-    QString lines = text;
-    if (lines.contains('\r'))
-        lines.replace("\r\n", "\n").replace('\r', '\n');
-    const StyledText styled(lines, m_defaultFormat);
-    if (m_text == styled)
+    if (m_text == text)
         return;
-    m_text = styled;
+    m_text = text;
     textChanged();
 }
 

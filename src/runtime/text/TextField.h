@@ -3,6 +3,8 @@
 #include "runtime/display/Node.h"
 #include "runtime/text/TextLayout.h"
 
+#include <QHash>
+
 /// A box with a text. All measures are those of the present text, also right after it was set.
 ///
 /// Its width and height are those of the box: writing them never stretches the letters. Text that is too long
@@ -18,6 +20,12 @@ public:
     /// Lines end with "\n". A new text has the default format throughout.
     const QString& text() const { return m_text.text(); }
     void setText(const QString& text);
+    /// With the markup that `readHtml` knows.
+    void setHtml(const QString& html);
+    /// For `<span class="...">` in texts set from now on.
+    void setClassFormat(const QString& className, const TextFormat& format) { m_classes[className] = format; }
+    /// The links of the present text, in its order. What a tap on one does is up to the program.
+    const std::vector<TextLink>& links() const { return m_text.links; }
 
     /// What text set from now on looks like. Members that aren't given stay as they are.
     const TextFormat& defaultFormat() const { return m_defaultFormat; }
@@ -71,10 +79,12 @@ protected:
 private:
     const TextLayout& layout() const;
     QPointF textOrigin() const;
+    void show(const StyledText& text);
     void textChanged();
 
     StyledText m_text;
     TextFormat m_defaultFormat = TextFormat::plain();
+    QHash<QString, TextFormat> m_classes;
     mutable std::unique_ptr<TextLayout> m_layout; // made when first asked for after a change
     QSizeF m_size;
     bool m_wordWrap = false;

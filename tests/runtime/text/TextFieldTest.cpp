@@ -1,6 +1,7 @@
 #include "runtime/text/TextField.h"
 
 #include "runtime/display/Container.h"
+#include "support/Texts.h"
 
 #include <gtest/gtest.h>
 
