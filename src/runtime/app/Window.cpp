@@ -5,6 +5,7 @@
 #include "runtime/time/Clock.h"
 
 #include <QGuiApplication>
+#include <QInputMethod>
 #include <QKeyEvent>
 #include <QMouseEvent>
 #include <QOpenGLPaintDevice>
@@ -124,10 +125,14 @@ protected:
 
     void keyPressEvent(QKeyEvent* event) override
     {
-        if (!event->isAutoRepeat())
-            m_application.pressKey(
-                codeOf(*event), characterOf(*event), shift(event), event->modifiers() & Qt::ControlModifier);
-        // Held keys repeat in texts only.
+        const bool control = event->modifiers() & Qt::ControlModifier;
+        if (event->isAutoRepeat()) {
+            KeyEvent key(KeyEvent::KEY_DOWN, codeOf(*event), characterOf(*event));
+            key.shift = shift(event);
+            key.control = control;
+            m_application.input().repeatKey(key);
+        } else
+            m_application.pressKey(codeOf(*event), characterOf(*event), shift(event), control);
         if (!event->text().isEmpty() && event->text().front().isPrint())
             m_application.input().type(event->text());
     }
@@ -145,6 +150,11 @@ protected:
             m_application.pressKey(KeyEvent::BACK, 0);
             return true;
         }
+        // Accents typed as two keys, and what an on-screen keyboard writes.
+        if (event->type() == QEvent::InputMethod)
+            m_application.input().type(static_cast<QInputMethodEvent*>(event)->commitString());
+        if (event->type() == QEvent::InputMethodQuery)
+            static_cast<QInputMethodQueryEvent*>(event)->setValue(Qt::ImEnabled, m_writing);
         return QOpenGLWindow::event(event);
     }
 
@@ -152,6 +162,11 @@ private:
     void turn()
     {
         const double wait = Clock::get().runTurn();
+        if (const bool writing = bool(m_application.input().focus()); writing != m_writing) {
+            m_writing = writing;
+            QGuiApplication::inputMethod()->update(Qt::ImEnabled);
+            QGuiApplication::inputMethod()->setVisible(writing);
+        }
         m_turn.start(int(std::min(wait, 1000.0)));
     }
 
@@ -174,6 +189,7 @@ private:
     QTimer m_turn;
     QHash<int, int> m_fingers;
     int m_wheel = 0;
+    bool m_writing = false; // the platform's input method knows that a text has the focus
 };
 
 } // namespace

@@ -30,11 +30,12 @@ Ref<PointerEvent> Input::event(const QString& type, int finger, bool bubbles)
     return event;
 }
 
-void Input::pass(const QString& type, const Ref<Node>& target, int finger, uint64_t tap)
+bool Input::pass(const QString& type, const Ref<Node>& target, int finger, uint64_t tap)
 {
     const auto told = event(type, finger);
     told->tap = tap;
     guarded("handling " + type, [&] { target->dispatch(*told); });
+    return !told->isDefaultPrevented();
 }
 
 void Input::press(QPointF position, int finger, bool shift)
@@ -53,11 +54,11 @@ void Input::press(QPointF position, int finger, bool shift)
     if (!mouse)
         return;
     hover(Family::Mouse, target, finger);
-    if (const Ref<Node> focused = focus(); focused && focused != target)
-        setFocus(nullptr);
-    if (dynamic_cast<TextInput*>(target.get()))
-        setFocus(target);
-    pass(PointerEvent::MOUSE_DOWN, target, finger, tap);
+    auto* text = dynamic_cast<TextInput*>(target.get());
+    const bool focuses = text && text->takesFocus();
+    setFocus(focuses ? target : nullptr);
+    if (pass(PointerEvent::MOUSE_DOWN, target, finger, tap) && focuses)
+        text->pressText(position, shift);
 }
 
 void Input::move(QPointF position, int finger, bool shift)
@@ -66,6 +67,7 @@ void Input::move(QPointF position, int finger, bool shift)
     m_shift = shift;
     const auto pressed = m_presses.find(finger);
     const uint64_t tap = pressed == m_presses.end() ? 0 : pressed->second.tap;
+    const Ref<Node> grabbed = pressed == m_presses.end() ? Ref<Node>() : pressed->second.target.lock();
     moveDragged();
     const Ref<Node> target = nodeAt(position);
     if (m_mode == Mode::Touch && tap != 0) {
@@ -76,7 +78,10 @@ void Input::move(QPointF position, int finger, bool shift)
     if (!raisesMouse(finger))
         return;
     hover(Family::Mouse, target, finger);
-    pass(PointerEvent::MOUSE_MOVE, target, finger, tap);
+    const bool selects = pass(PointerEvent::MOUSE_MOVE, target, finger, tap) && tap != 0;
+    const Ref<Node> focused = focus();
+    if (auto* text = dynamic_cast<TextInput*>(focused.get()); text && selects && grabbed == focused)
+        text->pressText(position, true);
 }
 
 void Input::release(QPointF position, int finger, bool shift)
@@ -111,7 +116,10 @@ void Input::turnWheel(QPointF position, int notches)
     m_position = position;
     const auto turned = event(PointerEvent::WHEEL, MOUSE);
     turned->wheel = notches;
-    guarded("handling the wheel", [&] { nodeAt(position)->dispatch(*turned); });
+    const Ref<Node> target = nodeAt(position);
+    guarded("handling the wheel", [&] { target->dispatch(*turned); });
+    if (auto* text = dynamic_cast<TextInput*>(target.get()); text && text->takesFocus() && !turned->isDefaultPrevented())
+        text->turnText(notches);
 }
 
 void Input::hover(Family family, const Ref<Node>& target, int finger)
@@ -179,10 +187,15 @@ void Input::key(KeyEvent& event)
 {
     const Ref<Node> focused = focus();
     const Ref<Node> target = focused && focused->stage() ? focused : Ref<Node>(&m_stage);
-    if (!target->dispatch(event) || event.type != KeyEvent::KEY_DOWN)
-        return;
-    if (auto* input = dynamic_cast<TextInput*>(target.get()))
-        input->pressKey(event);
+    if (target->dispatch(event) && event.type == KeyEvent::KEY_DOWN && focus() == target)
+        repeatKey(event);
+}
+
+void Input::repeatKey(const KeyEvent& event)
+{
+    const Ref<Node> focused = focus();
+    if (auto* text = dynamic_cast<TextInput*>(focused.get()))
+        text->pressKey(event);
 }
 
 void Input::type(const QString& text)

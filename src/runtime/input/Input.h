@@ -7,15 +7,20 @@
 #include <map>
 #include <optional>
 
-/// A node that takes typed text while it has the focus.
+/// A node with text that the player can write or select. Its answer to a press, key or wheel comes after the event's
+/// listeners, and not if one of them prevented the default.
 class TextInput {
 public:
     virtual ~TextInput() = default;
+    /// Whether it answers at all: a press then gives it the focus.
+    virtual bool takesFocus() const = 0;
     virtual void focusIn() = 0;
     virtual void focusOut() = 0;
     virtual void typeText(const QString& text) = 0;
-    /// True if it did something with the key.
-    virtual bool pressKey(const KeyEvent& key) = 0;
+    virtual void pressKey(const KeyEvent& key) = 0;
+    /// Moves the caret there; `extend` selects the text on the way.
+    virtual void pressText(QPointF stagePosition, bool extend) = 0;
+    virtual void turnText(int notches) = 0;
 };
 
 /// A second tree below the stage, which gets what no listener of the stage's own nodes has stopped.
@@ -43,6 +48,8 @@ public:
     void turnWheel(QPointF position, int notches);
     /// To the stage's listeners and the node that has the focus.
     void key(KeyEvent& event);
+    /// A held key repeats in texts only; no listener hears of it.
+    void repeatKey(const KeyEvent& event);
     void type(const QString& text);
 
     Mode mode() const { return m_mode; }
@@ -79,7 +86,8 @@ private:
 
     Ref<Node> nodeAt(QPointF position);
     Ref<PointerEvent> event(const QString& type, int finger, bool bubbles = true);
-    void pass(const QString& type, const Ref<Node>& target, int finger, uint64_t tap);
+    /// False if a listener prevented the default.
+    bool pass(const QString& type, const Ref<Node>& target, int finger, uint64_t tap);
     void hover(Family family, const Ref<Node>& target, int finger);
     void forward(PointerEvent& event);
     void forwardDirectly(TouchReceiver::Phase phase, int finger);

@@ -69,6 +69,9 @@ FontFace load(const FaceFile& face)
     font.setItalic(face.italic);
     font.setHintingPreference(QFont::PreferNoHinting); // else widths would jump with the size
     font.setStyleStrategy(QFont::StyleStrategy(QFont::PreferAntialias | QFont::NoSubpixelAntialias));
+    // The least spacing there is switches ligatures off: a caret or an icon may stand between any two
+    // letters.
+    font.setLetterSpacing(QFont::AbsoluteSpacing, 1.0 / 64);
     font.setPixelSize(100);
     // The measures that the platform reports leave no room for accents.
     const QRawFont raw = QRawFont::fromFont(font);

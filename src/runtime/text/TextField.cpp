@@ -2,6 +2,7 @@
 
 #include "runtime/display/Container.h"
 #include "runtime/text/Html.h"
+#include "runtime/text/TextEditor.h"
 
 #include <QPainter>
 
@@ -9,6 +10,8 @@ TextField::TextField(double width, double height)
     : m_size(width, height)
 {
 }
+
+TextField::~TextField() = default;
 
 void TextField::describe(Description& d)
 {
@@ -26,6 +29,8 @@ void TextField::show(const StyledText& text)
         return;
     m_text = text;
     textChanged();
+    if (m_editor)
+        m_editor->textReplaced();
 }
 
 void TextField::setDefaultFormat(const TextFormat& format)
@@ -142,7 +147,7 @@ std::optional<QRectF> TextField::characterBox(int character) const
 }
 
 /// Where the text's upper left corner lies in the field.
-QPointF TextField::textOrigin() const { return { MARGIN, MARGIN - line(scrollLine()).y }; }
+QPointF TextField::textOrigin() const { return { MARGIN - m_scrollX, MARGIN - line(scrollLine()).y }; }
 
 int TextField::scrollLine() const { return m_scrollLine == 0 ? 0 : std::min(m_scrollLine, lastScrollLine()); }
 
@@ -167,13 +172,98 @@ void TextField::drawSelf(QPainter& painter) const
         painter.setBrush(Qt::NoBrush);
         painter.drawRect(box.adjusted(0.5, 0.5, -0.5, -0.5));
     }
-    if (text().isEmpty())
+    if (text().isEmpty() && !m_editor)
         return;
     // A line belongs to the picture if its baseline fits, since art leaves little room below the last one.
     const QPointF origin = textOrigin();
     TextRange shown { scrollLine(), scrollLine() + 1 };
     while (shown.end < lineCount() && origin.y() + line(shown.end).baseline() <= box.height())
         ++shown.end;
+    const bool clips = input(); // while somebody writes, a long line scrolls below the box
+    if (clips) {
+        painter.save();
+        painter.setClipRect(box, Qt::IntersectClip);
+    }
     painter.translate(origin);
+    if (m_editor)
+        m_editor->drawSelection(painter);
+    if (m_shadowDistance != 0) {
+        painter.translate(0, m_shadowDistance);
+        layout().draw(painter, shown, m_shadowColor);
+        painter.translate(0, -m_shadowDistance);
+    }
     layout().draw(painter, shown);
+    if (m_editor)
+        m_editor->drawCaret(painter);
+    if (clips)
+        painter.restore();
+}
+
+TextEditor& TextField::editor()
+{
+    if (!m_editor)
+        m_editor = std::make_unique<TextEditor>(*this);
+    return *m_editor;
+}
+
+bool TextField::input() const { return m_editor && m_editor->writable; }
+
+void TextField::setInput(bool on)
+{
+    editor().writable = on;
+    editor().selectable = on;
+    changed();
+}
+
+bool TextField::selectable() const { return m_editor && m_editor->selectable; }
+
+void TextField::setSelectable(bool on) { editor().selectable = on; }
+
+void TextField::setMaxLength(int length) { editor().maxLength = length; }
+
+void TextField::setAllowedCharacters(const QString& characters) { editor().allowedCharacters = characters; }
+
+TextRange TextField::selection() const { return m_editor ? m_editor->selection() : TextRange(); }
+
+void TextField::select(TextRange range) { editor().select(range.begin, range.end); }
+
+bool TextField::takesFocus() const { return m_focusable && (input() || selectable()); }
+
+void TextField::focusIn() { editor().focusIn(); }
+
+void TextField::focusOut() { editor().focusOut(); }
+
+void TextField::typeText(const QString& text) { editor().typeText(text); }
+
+void TextField::pressKey(const KeyEvent& key) { editor().pressKey(key); }
+
+void TextField::pressText(QPointF stagePosition, bool extend)
+{
+    editor().press(toLocal(stagePosition) - textOrigin(), extend);
+}
+
+void TextField::turnText(int notches) { setScrollLine(scrollLine() - notches); }
+
+void TextField::edit(TextRange range, const QString& text)
+{
+    m_text.replace(range, text);
+    textChanged();
+}
+
+/// Scrolls as little as shows the place before a character.
+void TextField::reveal(int character)
+{
+    const QRectF box = ownBounds();
+    const TextLayout::Line& shown = line(layout().lineOf(character));
+    int first = std::min(scrollLine(), layout().lineOf(character));
+    while (shown.bottom() - line(first).y > box.height() - 2 * MARGIN && &line(first) != &shown)
+        ++first;
+    setScrollLine(first);
+
+    const double x = layout().caretX(character);
+    const double room = box.width() - 2 * MARGIN;
+    m_scrollX = m_wordWrap ? 0 : std::clamp(m_scrollX, x - room, x);
+    if (textWidth() <= room)
+        m_scrollX = 0;
+    changed();
 }

@@ -1,21 +1,27 @@
 #pragma once
 
 #include "runtime/display/Node.h"
+#include "runtime/input/Input.h"
 #include "runtime/text/TextLayout.h"
 
 #include <QHash>
+
+class TextEditor;
 
 /// A box with a text. All measures are those of the present text, also right after it was set.
 ///
 /// Its width and height are those of the box: writing them never stretches the letters. Text that is too long
 /// for a single line hangs over the box; lines that don't fit below each other are hidden until they are
 /// scrolled to.
-class TextField : public Node {
+class TextField : public Node, public TextInput {
 public:
+    static constexpr auto CHANGE = "change"; // the player changed the text
+
     /// Free room between the box and its text, on every side.
     static constexpr double MARGIN = 2;
 
     explicit TextField(double width = 100, double height = 100);
+    ~TextField() override;
 
     /// Lines end with "\n". A new text has the default format throughout.
     const QString& text() const { return m_text.text(); }
@@ -51,6 +57,13 @@ public:
     void setBackgroundColor(std::optional<uint32_t> color) { set(m_background, color); }
     void setBorderColor(std::optional<uint32_t> color) { set(m_border, color); }
 
+    /// The text is drawn once more behind itself, in that colour and so far below; 0 for no shadow.
+    void setShadow(uint32_t color, double distance)
+    {
+        m_shadowColor = color;
+        set(m_shadowDistance, distance);
+    }
+
     /// The text's size, without the margin.
     double textWidth() const { return layout().width(); }
     double textHeight() const { return layout().height(); }
@@ -70,6 +83,33 @@ public:
     void setScrollLine(int line);
     int lastScrollLine() const;
 
+    // What the player may do with the text. By default he can't touch it.
+    bool input() const;
+    /// Lets him write, and select too.
+    void setInput(bool on);
+    bool selectable() const;
+    /// Lets him select, copy and scroll.
+    void setSelectable(bool on);
+    /// Switched off, a tap on the field doesn't begin to write or select.
+    void setFocusable(bool on) { m_focusable = on; }
+    /// Whether Enter begins a new line.
+    bool multiline() const { return m_multiline; }
+    void setMultiline(bool on) { m_multiline = on; }
+    /// Of what is typed, in 16-bit units; 0 for no limit.
+    void setMaxLength(int length);
+    /// Of what is typed: single characters and ranges such as "0-9"; null for all.
+    void setAllowedCharacters(const QString& characters);
+    TextRange selection() const;
+    void select(TextRange range);
+
+    bool takesFocus() const override;
+    void focusIn() override;
+    void focusOut() override;
+    void typeText(const QString& text) override;
+    void pressKey(const KeyEvent& key) override;
+    void pressText(QPointF stagePosition, bool extend) override;
+    void turnText(int notches) override;
+
     static void describe(Description& d);
 
 protected:
@@ -77,10 +117,15 @@ protected:
     QRectF ownBounds() const override;
 
 private:
+    friend TextEditor;
+
     const TextLayout& layout() const;
     QPointF textOrigin() const;
     void show(const StyledText& text);
     void textChanged();
+    TextEditor& editor();
+    void edit(TextRange range, const QString& text);
+    void reveal(int character);
 
     StyledText m_text;
     TextFormat m_defaultFormat = TextFormat::plain();
@@ -90,5 +135,11 @@ private:
     bool m_wordWrap = false;
     AutoSize m_autoSize = AutoSize::None;
     std::optional<uint32_t> m_background, m_border;
+    uint32_t m_shadowColor = 0;
+    double m_shadowDistance = 0;
     int m_scrollLine = 0;
+    double m_scrollX = 0; // only while somebody writes
+    bool m_multiline = false;
+    bool m_focusable = true;
+    std::unique_ptr<TextEditor> m_editor; // only of fields that the player may touch
 };

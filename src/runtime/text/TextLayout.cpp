@@ -11,11 +11,16 @@ namespace {
 constexpr double ZOOM = 8;
 constexpr double ENDLESS = 1e6;
 
+/// Loops that shrink a text until it fits may ask for any size.
+double sizeOf(const TextFormat& format)
+{
+    return *format.size > 0.25 ? std::min(*format.size, 1000.0) : 0.25;
+}
+
 QFont fontOf(const TextFormat& format)
 {
     QFont font = fontFace(format).font;
-    font.setPixelSize(std::clamp(int(std::lround(*format.size * ZOOM)), 1, 8192));
-    font.setUnderline(*format.underline);
+    font.setPixelSize(int(std::lround(sizeOf(format) * ZOOM)));
     return font;
 }
 
@@ -83,8 +88,8 @@ void TextLayout::addParagraph(TextRange range, Box box)
         for (int run = m_text.runAt(begin); run < int(runs.size()); ++run) {
             const TextFormat& format = runs[run].format;
             const FontFace& face = fontFace(format);
-            line.ascent = std::max(line.ascent, face.ascent * *format.size);
-            line.descent = std::max(line.descent, face.descent * *format.size);
+            line.ascent = std::max(line.ascent, face.ascent * sizeOf(format));
+            line.descent = std::max(line.descent, face.descent * sizeOf(format));
             if (m_text.endOfRun(run) >= line.range.end)
                 break;
         }
@@ -157,14 +162,18 @@ std::vector<QRectF> TextLayout::boxes(TextRange range) const
     return boxes;
 }
 
+int TextLayout::lastPlace(int line) const
+{
+    const int end = m_lines[line].range.end;
+    return end < m_paragraphs[m_lines[line].paragraph].range.end ? end - 1 : end;
+}
+
 int TextLayout::indexAt(QPointF point) const
 {
-    const int number = std::max(lineAt(point.y()), 0);
-    const Line& line = m_lines[number];
-    const Paragraph& paragraph = m_paragraphs[line.paragraph];
-    const int index = paragraph.range.begin + paragraph.line(number).xToCursor((point.x() - line.x) * ZOOM);
-    // The place behind a wrapped line is the next line's first.
-    return line.range.end < paragraph.range.end ? std::min(index, line.range.end - 1) : index;
+    const int line = std::max(lineAt(point.y()), 0);
+    const Paragraph& paragraph = m_paragraphs[m_lines[line].paragraph];
+    const int index = paragraph.line(line).xToCursor((point.x() - m_lines[line].x) * ZOOM);
+    return std::min(paragraph.range.begin + index, lastPlace(line));
 }
 
 const std::vector<TextLayout::Piece>& TextLayout::pieces(int number) const
@@ -175,27 +184,38 @@ const std::vector<TextLayout::Piece>& TextLayout::pieces(int number) const
     if (!pieces.empty() || line.range.isEmpty())
         return pieces;
     const Paragraph& paragraph = m_paragraphs[line.paragraph];
+    const QTextLine text = paragraph.line(number);
     for (int begin = line.range.begin; begin < line.range.end;) {
         const int run = m_text.runAt(begin);
         const int end = std::min(m_text.endOfRun(run), line.range.end);
-        for (const QGlyphRun& glyphs :
-            paragraph.line(number).glyphRuns(begin - paragraph.range.begin, end - begin))
-            pieces.push_back({ glyphs, QRgb(*m_text.runs()[run].format.color) });
+        const TextFormat& format = m_text.runs()[run].format;
+        const int place = begin - paragraph.range.begin;
+        Piece piece { text.glyphRuns(place, end - begin), *format.color, {} };
+        if (*format.underline) {
+            const double size = sizeOf(format) * ZOOM;
+            const double right = std::min(text.cursorToX(end - paragraph.range.begin), line.width * ZOOM);
+            piece.underline = { QPointF(text.cursorToX(place), text.ascent() + size / 10),
+                QPointF(right, text.ascent() + size / 6) };
+        }
+        pieces.push_back(piece);
         begin = end;
     }
     return pieces;
 }
 
-void TextLayout::draw(QPainter& painter, TextRange lines) const
+void TextLayout::draw(QPainter& painter, TextRange lines, std::optional<uint32_t> color) const
 {
     painter.scale(1 / ZOOM, 1 / ZOOM);
     for (int number = lines.begin; number < lines.end; ++number) {
         const Line& line = m_lines[number];
-        const QTextLine text = m_paragraphs[line.paragraph].line(number);
-        const QPointF place(line.x * ZOOM, line.baseline() * ZOOM - text.ascent());
+        const double ascent = m_paragraphs[line.paragraph].line(number).ascent();
+        const QPointF place(line.x * ZOOM, line.baseline() * ZOOM - ascent);
         for (const Piece& piece : pieces(number)) {
-            painter.setPen(QColor(piece.color));
-            painter.drawGlyphRun(place, piece.glyphs);
+            painter.setPen(QColor(color.value_or(piece.color)));
+            for (const QGlyphRun& glyphs : piece.glyphs)
+                painter.drawGlyphRun(place, glyphs);
+            if (!piece.underline.isEmpty())
+                painter.fillRect(piece.underline.translated(place), painter.pen().color());
         }
     }
     painter.scale(ZOOM, ZOOM);

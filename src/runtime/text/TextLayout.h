@@ -4,7 +4,6 @@
 
 #include <QGlyphRun>
 #include <QRectF>
-#include <QRgb>
 
 #include <memory>
 
@@ -40,6 +39,8 @@ public:
     int lineOf(int index) const;
     /// A line break has a box without width. None outside the text.
     std::optional<QRectF> characterBox(int index) const;
+    /// The last place for a caret in a line: the one behind a wrapped line is the next line's first.
+    int lastPlace(int line) const;
     /// Where a caret before that character stands.
     double caretX(int index) const;
     /// The place between two characters that is nearest to the point.
@@ -47,13 +48,15 @@ public:
     /// The boxes, one a line, around a part of the text.
     std::vector<QRectF> boxes(TextRange range) const;
 
-    void draw(QPainter& painter, TextRange lines) const;
+    /// In its own colours, or all in one.
+    void draw(QPainter& painter, TextRange lines, std::optional<uint32_t> color = {}) const;
 
 private:
     struct Paragraph;
     struct Piece {
-        QGlyphRun glyphs;
-        QRgb color;
+        QList<QGlyphRun> glyphs;
+        uint32_t color;
+        QRectF underline;
     };
 
     void addParagraph(TextRange range, Box box);

@@ -66,9 +66,10 @@ TEST(Html, marksTheLookOfParts)
 
 TEST(Html, tellsWhereLinksAre)
 {
-    const auto text = readHtml("See <a href=\"http://localhost/?a=1&amp;b=2\" target=\"_blank\">the <b>rules</b></a>"
-                               "<p><a href='%1$s'>support</a></p><a name=x>no link</a><a href='y'></a>",
-        TextFormat::plain());
+    const auto text
+        = readHtml("See <a href=\"http://localhost/?a=1&amp;b=2\" target=\"_blank\">the <b>rules</b></a>"
+                   "<p><a href='%1$s'>support</a></p><a name=x>no link</a><a href='y'></a>",
+            TextFormat::plain());
     EXPECT_EQ(text.text(), "See the rules\nsupport\nno link");
     EXPECT_THAT(text.links,
         testing::ElementsAre(
@@ -77,7 +78,8 @@ TEST(Html, tellsWhereLinksAre)
 
 TEST(Html, mayEndAnywhere)
 {
-    const QString html = "<p>The <font color=\"#FF0000\">referee</font> &amp; <a href='x'>his friends</a></p>";
+    const QString html
+        = "<p>The <font color=\"#FF0000\">referee</font> &amp; <a href='x'>his friends</a></p>";
     const QString whole = textOf(html);
     for (int length = 0; length <= html.size(); ++length) {
         const QString part = textOf(html.left(length));
