@@ -65,7 +65,10 @@ public:
     explicit Window(Application& application)
         : m_application(application)
     {
-        Clock::get().onStep(Clock::Step::Draw, [this] { update(); });
+        Clock::get().onStep(Clock::Step::Draw, [this] {
+            if (m_application.stage().appearance() != m_shown)
+                update();
+        });
         QObject::connect(&m_turn, &QTimer::timeout, this, [this] { turn(); });
         m_turn.setSingleShot(true);
         m_turn.setTimerType(Qt::PreciseTimer);
@@ -80,6 +83,7 @@ protected:
         painter.setRenderHints(SMOOTH);
         painter.fillRect(QRect(QPoint(), device.size()), Qt::black);
         m_application.stage().paint(painter, {}, 1);
+        m_shown = m_application.stage().appearance();
     }
 
     void resizeGL(int, int) override { m_application.stage().resize(QSizeF(size()) * devicePixelRatio()); }
@@ -190,6 +194,7 @@ private:
     QHash<int, int> m_fingers;
     int m_wheel = 0;
     bool m_writing = false; // the platform's input method knows that a text has the focus
+    std::pair<uint64_t, uint64_t> m_shown; // what the window shows now
 };
 
 } // namespace

@@ -158,6 +158,8 @@ void Node::placed()
         tellMasked();
     if (m_parent)
         m_parent->changed();
+    else
+        ++m_revision; // nobody else would count it
 }
 
 Ref<EventDispatcher> Node::eventParent() const { return Ref<EventDispatcher>(m_parent); }

@@ -17,6 +17,12 @@ public:
     /// The root of a second tree, drawn below this one.
     void setUnderlay(const Ref<Node>& underlay);
 
+    /// As long as it stays the same, the stage with the tree below it looks the same.
+    std::pair<uint64_t, uint64_t> appearance() const
+    {
+        return { revision(), m_underlay ? m_underlay->revision() : 0 };
+    }
+
     /// While a stage stands still, its nodes get no frame events.
     bool isRunning() const { return m_running; }
     void setRunning(bool running) { m_running = running; }
