@@ -30,6 +30,10 @@ protected:
 
     void drawContent(QPainter&, const QTransform& global, double alpha) const override;
     QRectF ownBounds() const override { return QRectF(QPointF(), m_box); }
+    QRectF paintedContent(const QTransform& toDevice) const override
+    {
+        return toDevice.mapRect(ownBounds() | textBounds());
+    }
 
 private:
     /// What the text looks like, made when first asked for after a change.

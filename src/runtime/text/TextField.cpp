@@ -162,6 +162,31 @@ int TextField::lastScrollLine() const
     return first;
 }
 
+TextRange TextField::shownLines() const
+{
+    // A line belongs to the picture if its baseline fits, since art leaves little room below the last one.
+    const double room = ownBounds().height() - textOrigin().y();
+    TextRange shown { scrollLine(), scrollLine() + 1 };
+    while (shown.end < lineCount() && line(shown.end).baseline() <= room)
+        ++shown.end;
+    return shown;
+}
+
+QRectF TextField::paintedContent(const QTransform& toDevice) const
+{
+    QRectF all = ownBounds();
+    const QPointF origin = textOrigin();
+    const TextRange shown = shownLines();
+    for (int i = shown.begin; i < shown.end; ++i) {
+        const TextLayout::Line& line = this->line(i);
+        const double slant = line.ascent / 4; // how far an italic letter leans out of its own box
+        all |= QRectF(line.x, line.y, line.width, line.ascent + line.descent + std::max(0.0, m_shadowDistance))
+                   .translated(origin)
+                   .adjusted(-slant, 0, slant, 0);
+    }
+    return toDevice.mapRect(all);
+}
+
 void TextField::drawSelf(QPainter& painter) const
 {
     const QRectF box = ownBounds();
@@ -174,11 +199,8 @@ void TextField::drawSelf(QPainter& painter) const
     }
     if (text().isEmpty() && !m_editor)
         return;
-    // A line belongs to the picture if its baseline fits, since art leaves little room below the last one.
     const QPointF origin = textOrigin();
-    TextRange shown { scrollLine(), scrollLine() + 1 };
-    while (shown.end < lineCount() && origin.y() + line(shown.end).baseline() <= box.height())
-        ++shown.end;
+    const TextRange shown = shownLines();
     const bool clips = input(); // while somebody writes, a long line scrolls below the box
     if (clips) {
         painter.save();

@@ -115,12 +115,14 @@ public:
 protected:
     void drawSelf(QPainter&) const override;
     QRectF ownBounds() const override;
+    QRectF paintedContent(const QTransform& toDevice) const override;
 
 private:
     friend TextEditor;
 
     const TextLayout& layout() const;
     QPointF textOrigin() const;
+    TextRange shownLines() const;
     void show(const StyledText& text);
     void textChanged();
     TextEditor& editor();
