@@ -11,6 +11,10 @@
 
 #include <QFile>
 #include <QGuiApplication>
+#include <QOffscreenSurface>
+#include <QOpenGLContext>
+#include <QOpenGLFramebufferObject>
+#include <QOpenGLPaintDevice>
 
 namespace {
 
@@ -512,18 +516,59 @@ Ref<Container> gallery()
     return all;
 }
 
+/// As the game's window paints it.
+QImage paintWithGraphicsEngine(const Node& tree, QSize size)
+{
+    QOffscreenSurface surface;
+    surface.create();
+    QOpenGLContext context;
+    if (!context.create() || !context.makeCurrent(&surface))
+        throw Error("there is no graphics engine");
+    QOpenGLFramebufferObject picture(size, QOpenGLFramebufferObject::CombinedDepthStencil);
+    picture.bind();
+    QOpenGLPaintDevice device(size);
+    QPainter painter(&device);
+    painter.setRenderHints(SMOOTH);
+    tree.paint(painter, {}, 1);
+    painter.end();
+    return picture.toImage();
+}
+
+/// The part of the pixels that differ visibly.
+double difference(const QImage& picture, const QImage& other)
+{
+    int different = 0;
+    for (int y = 0; y < picture.height(); ++y)
+        for (int x = 0; x < picture.width(); ++x) {
+            const QColor a = picture.pixelColor(x, y);
+            const QColor b = other.pixelColor(x, y);
+            different += std::abs(a.red() - b.red()) > 30 || std::abs(a.green() - b.green()) > 30
+                || std::abs(a.blue() - b.blue()) > 30;
+        }
+    return double(different) / (picture.width() * picture.height());
+}
+
 } // namespace
 
 int main(int count, char** arguments)
 {
-    qputenv("QT_QPA_PLATFORM", "offscreen"); // also on a machine without a display
+    const bool compares = count > 1 && std::string_view(arguments[1]) == "--compare";
+    if (!compares)
+        qputenv("QT_QPA_PLATFORM", "offscreen"); // also on a machine without a display
     const QGuiApplication application(count, arguments);
     Clock::get().stepByHand();
     ClipLibrary::shared().addFolder(SOURCE_DIR "/content/clips");
-    const QString file = application.arguments().value(1, "gallery.png");
     try {
         const auto tree = gallery();
-        if (!paintToImage(*tree, tree->bounds().size().toSize()).save(file))
+        const QSize size = tree->bounds().size().toSize();
+        const QImage picture = paintToImage(*tree, size);
+        if (compares) {
+            const double part = difference(picture, paintWithGraphicsEngine(*tree, size));
+            std::printf("%.3f %% of the pixels differ\n", part * 100);
+            return part < 0.002 ? 0 : 1; // slanted edges of the second tree do
+        }
+        const QString file = application.arguments().value(1, "gallery.png");
+        if (!picture.save(file))
             throw Error(file + " can't be written");
     } catch (const Error& error) {
         std::fprintf(stderr, "%s\n", error.what());

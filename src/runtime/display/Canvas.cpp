@@ -42,8 +42,14 @@ Canvas& Canvas::clear()
     m_area = m_lines = -1;
     m_pen = Qt::NoPen;
     m_position = {};
-    m_owner.changed();
+    changed();
     return *this;
+}
+
+void Canvas::changed()
+{
+    ++m_revision;
+    m_owner.changed();
 }
 
 int Canvas::begin(const QBrush& brush, const QPen& pen)
@@ -88,7 +94,7 @@ template <class Outline> Canvas& Canvas::add(Outline outline)
     for (const int layer : { m_area, m_lines })
         if (layer >= 0)
             outline(m_layers[layer].path);
-    m_owner.changed();
+    changed();
     return *this;
 }
 
@@ -160,7 +166,35 @@ bool Canvas::contains(QPointF point) const
     });
 }
 
+bool Canvas::Layer::isPlainBox() const
+{
+    if (path.isEmpty())
+        return true;
+    if (pen.style() != Qt::NoPen || brush.style() != Qt::SolidPattern || path.elementCount() != 5)
+        return false;
+    for (int i = 1; i < 5; ++i) {
+        const auto from = path.elementAt(i - 1);
+        const auto to = path.elementAt(i);
+        if (!to.isLineTo() || (from.x != to.x && from.y != to.y))
+            return false;
+    }
+    return true;
+}
+
 void Canvas::paint(QPainter& painter) const
+{
+    if (m_layers.empty())
+        return;
+    const bool upright = painter.worldTransform().type() <= QTransform::TxScale;
+    if (upright && std::ranges::all_of(m_layers, &Layer::isPlainBox)) // often as large as the window
+        draw(painter);
+    else
+        m_picture.draw(
+            painter, m_revision, [this](const QTransform& toDevice) { return toDevice.mapRect(bounds()); },
+            [this](QPainter& inner) { draw(inner); });
+}
+
+void Canvas::draw(QPainter& painter) const
 {
     for (const Layer& layer : m_layers) {
         painter.setPen(layer.pen);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "runtime/display/KeptPicture.h"
+
 #include <QBrush>
 #include <QPainterPath>
 #include <QPen>
@@ -8,7 +10,6 @@
 
 class BitmapData;
 class Node;
-class QPainter;
 
 /// Colours that run into each other over a box.
 struct Gradient {
@@ -71,12 +72,15 @@ private:
         QBrush brush; // of an area
         QPen pen; // of lines
         QRectF bounds() const;
+        bool isPlainBox() const;
     };
 
     Canvas& fill(const QBrush& brush);
     Canvas& line(const QPen& pen);
     int begin(const QBrush& brush, const QPen& pen);
     template <class Outline> Canvas& add(Outline outline);
+    void changed();
+    void draw(QPainter& painter) const;
 
     Node& m_owner;
     std::vector<Layer> m_layers;
@@ -85,4 +89,6 @@ private:
     int m_lines = -1;
     QPen m_pen = Qt::NoPen;
     QPointF m_position;
+    uint64_t m_revision = 0;
+    FinePicture m_picture;
 };

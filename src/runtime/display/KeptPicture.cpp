@@ -1,7 +1,5 @@
 #include "runtime/display/KeptPicture.h"
 
-#include <QPainter>
-
 namespace {
 
 constexpr int STILL_PAINTINGS = 2; // a picture costs about as much as painting the subtree once
@@ -80,4 +78,19 @@ bool KeptPicture::isWorthwhile(uint64_t revision, const QTransform& toDevice)
         m_taken = false;
     }
     return m_stillPaintings++ >= STILL_PAINTINGS;
+}
+
+void FinePicture::show(
+    QPainter& painter, uint64_t revision, const QRectF& box, const std::function<void(QPainter&)>& draw) const
+{
+    if (!m_picture)
+        m_picture = std::make_unique<KeptPicture>();
+    const QTransform toDevice = painter.worldTransform();
+    if (!m_picture->fits(painter, revision, toDevice))
+        m_picture->take(
+            painter, box, 0, revision, toDevice, [&draw](QPainter& inner, const QTransform& toPicture) {
+                inner.setWorldTransform(toPicture);
+                draw(inner);
+            });
+    m_picture->show(painter, toDevice, painter.opacity());
 }

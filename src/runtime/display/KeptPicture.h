@@ -1,11 +1,11 @@
 #pragma once
 
 #include <QImage>
-#include <QTransform>
+#include <QPaintEngine>
+#include <QPainter>
 
 #include <functional>
-
-class QPainter;
+#include <memory>
 
 /// What a subtree looks like, in device pixels: shown again as long as nothing in it changes.
 ///
@@ -40,6 +40,27 @@ private:
     int m_stillPaintings = 0;
     uint64_t m_seenRevision = 0;
     QTransform m_seenToDevice;
+};
+
+/// Letters and curves. Graphics engines draw them roughly, so for these they are pictures that the processor
+/// has drawn: a screen looks the same in a window, in a kept picture and in a test.
+class FinePicture {
+public:
+    /// `bounds` answers the box of the device that `draw` needs. Both count from the painter's transform.
+    template <class Bounds, class Draw>
+    void draw(QPainter& painter, uint64_t revision, Bounds bounds, Draw draw) const
+    {
+        if (painter.paintEngine()->type() == QPaintEngine::Raster)
+            draw(painter);
+        else
+            show(painter, revision, bounds(painter.worldTransform()), draw);
+    }
+
+private:
+    void show(QPainter& painter, uint64_t revision, const QRectF& box,
+        const std::function<void(QPainter&)>& draw) const;
+
+    mutable std::unique_ptr<KeptPicture> m_picture;
 };
 
 /// Whether two transforms are the same but for rounding.

@@ -180,7 +180,8 @@ QRectF TextField::paintedContent(const QTransform& toDevice) const
     for (int i = shown.begin; i < shown.end; ++i) {
         const TextLayout::Line& line = this->line(i);
         const double slant = line.ascent / 4; // how far an italic letter leans out of its own box
-        all |= QRectF(line.x, line.y, line.width, line.ascent + line.descent + std::max(0.0, m_shadowDistance))
+        all |= QRectF(
+            line.x, line.y, line.width, line.ascent + line.descent + std::max(0.0, m_shadowDistance))
                    .translated(origin)
                    .adjusted(-slant, 0, slant, 0);
     }
@@ -188,6 +189,13 @@ QRectF TextField::paintedContent(const QTransform& toDevice) const
 }
 
 void TextField::drawSelf(QPainter& painter) const
+{
+    m_picture.draw(
+        painter, revision(), [this](const QTransform& toDevice) { return paintedContent(toDevice); },
+        [this](QPainter& inner) { drawText(inner); });
+}
+
+void TextField::drawText(QPainter& painter) const
 {
     const QRectF box = ownBounds();
     if (m_background)

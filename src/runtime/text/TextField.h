@@ -1,5 +1,6 @@
 #pragma once
 
+#include "runtime/display/KeptPicture.h"
 #include "runtime/display/Node.h"
 #include "runtime/input/Input.h"
 #include "runtime/text/TextLayout.h"
@@ -121,6 +122,7 @@ private:
     friend TextEditor;
 
     const TextLayout& layout() const;
+    void drawText(QPainter&) const;
     QPointF textOrigin() const;
     TextRange shownLines() const;
     void show(const StyledText& text);
@@ -132,6 +134,7 @@ private:
     StyledText m_text;
     TextFormat m_defaultFormat = TextFormat::plain();
     QHash<QString, TextFormat> m_classes;
+    FinePicture m_picture;
     mutable std::unique_ptr<TextLayout> m_layout; // made when first asked for after a change
     QSizeF m_size;
     bool m_wordWrap = false;
