@@ -1,5 +1,6 @@
 #include "Atlas.h"
 #include "BitmapFont.h"
+#include "Sound.h"
 
 #include <QDir>
 #include <QFile>
@@ -56,11 +57,24 @@ void makeFont(const QString& file, int size, const QString& face, const QString&
     save(base + ".fnt", font.description);
 }
 
+void makeSound(const QString& score, const QString& file)
+{
+    QFile source(score);
+    if (!source.open(QIODevice::ReadOnly))
+        throw std::runtime_error((score + ": " + source.errorString()).toStdString());
+    try {
+        save(file, playScore(source.readAll()));
+    } catch (const std::exception& error) {
+        throw std::runtime_error(score.toStdString() + ": " + error.what());
+    }
+}
+
 constexpr auto HELP
-    = R"(Makes the game's pictures and fonts out of drawings. The build calls it; see content/CMakeLists.txt.
+    = R"(Makes the game's pictures, fonts and sounds. The build calls it; see content/CMakeLists.txt.
   velmora-content atlas FOLDER BASE              the folder's SVG drawings: BASE.json, BASE.png and the _half pair
   velmora-content picture DRAWING FILE           one SVG drawing as a PNG or JPEG file
   velmora-content font FONT SIZE NAME BASE       a bitmap font: BASE.fnt and BASE.png
+  velmora-content sound SCORE FILE               a score as a WAV file
 )";
 
 } // namespace
@@ -77,6 +91,8 @@ try {
         save(arguments[2], paint(arguments[1]));
     else if (task == "font" && arguments.size() == 5)
         makeFont(arguments[1], arguments[2].toInt(), arguments[3], arguments[4]);
+    else if (task == "sound" && arguments.size() == 3)
+        makeSound(arguments[1], arguments[2]);
     else
         throw std::runtime_error(HELP);
     return EXIT_SUCCESS;
