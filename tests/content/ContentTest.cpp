@@ -1,30 +1,25 @@
 #include "tools/content/Atlas.h"
 #include "tools/content/BitmapFont.h"
+#include "tools/content/Sound.h"
+
+#include "runtime/data/Json.h"
+#include "runtime/gpu/BitmapFont.h"
+#include "runtime/gpu/TextureAtlas.h"
+#include "runtime/text/Fonts.h"
 
 #include <QFile>
-#include <QJsonArray>
-#include <QJsonDocument>
-#include <QJsonObject>
+#include <QPainter>
 #include <QTemporaryDir>
-#include <QXmlStreamReader>
 
 #include <random>
 
 namespace {
 
-/// The pictures of an atlas as the game shows them, by name.
-std::map<QString, QImage> shown(const Atlas& atlas)
+/// As the game reads it.
+Ref<gpu::TextureAtlas> open(const Atlas& atlas, double scale)
 {
-    std::map<QString, QImage> pictures;
-    const QJsonDocument description = QJsonDocument::fromJson(atlas.description);
-    for (const auto item : description["subtextures"].toArray()) {
-        const QJsonObject entry = item.toObject();
-        const auto number = [&](const char* key) { return entry[key].toInt(); };
-        // A copy beyond an image's edges is transparent there.
-        pictures[entry["n"].toString()] = atlas.page.copy(number("x"), number("y"), number("w"), number("h"))
-                                              .copy(number("fX"), number("fY"), number("fW"), number("fH"));
-    }
-    return pictures;
+    return make<gpu::TextureAtlas>(
+        make<gpu::Texture>(atlas.page, scale), readJson(QString(atlas.description)), "atlas.json");
 }
 
 std::vector<Picture> draw(const QByteArray& svg)
@@ -54,14 +49,14 @@ TEST(Atlas, showsEveryPictureAsItWasDrawn)
     EXPECT_EQ(pictures[2].image, pictures[1].image);
 
     const AtlasPair atlas = makeAtlas(pictures);
-    const auto full = shown(atlas.full);
-    const auto half = shown(atlas.half);
+    const auto full = open(atlas.full, 1);
+    const auto half = open(atlas.half, 0.5);
     for (const Picture& picture : pictures) {
-        EXPECT_EQ(full.at(picture.name), picture.image) << picture.name.toStdString();
-        EXPECT_EQ(half.at(picture.name).size() * 2, picture.image.size());
+        EXPECT_EQ(full->texture(picture.name)->picture(), picture.image) << picture.name.toStdString();
+        EXPECT_EQ(half->texture(picture.name)->size(), picture.image.size());
     }
-    EXPECT_EQ(half.at("a.png").pixelColor(12, 12), QColor(Qt::red));
-    EXPECT_EQ(half.at("b.png").pixelColor(5, 5).alpha(), 0);
+    EXPECT_EQ(half->texture("a.png")->picture().pixelColor(12, 12), QColor(Qt::red));
+    EXPECT_EQ(half->texture("b.png")->picture().pixelColor(5, 5).alpha(), 0);
 }
 
 TEST(Atlas, packsCloselyAndKeepsPicturesApart)
@@ -102,36 +97,47 @@ TEST(Atlas, saysWhatIsWrongWithAPicture)
     EXPECT_THROW(draw("<svg xmlns='http://www.w3.org/2000/svg'>"), std::runtime_error);
 }
 
-TEST(BitmapFont, placesLettersOnTheirBaseLine)
+TEST(BitmapFont, looksLikeTheFontThatItWasMadeFrom)
 {
-    const BitmapFont font
+    const BitmapFont made
         = makeBitmapFont(BUILD_DIR "/content/app/fonts/Lato-Black.ttf", 100, "Headline", "page.png");
-    std::map<QChar, QMap<QString, int>> letters;
-    std::map<QString, int> kernings;
-    int base = 0;
-    QXmlStreamReader xml(font.description);
-    while (!xml.atEnd()) {
-        if (xml.readNext() != QXmlStreamReader::StartElement)
-            continue;
-        const auto number = [&](const char* name) { return xml.attributes().value(name).toInt(); };
-        if (xml.name() == QLatin1String("common"))
-            base = number("base");
-        if (xml.name() == QLatin1String("char"))
-            for (const auto& attribute : xml.attributes())
-                letters[QChar(number("id"))][attribute.name().toString()] = attribute.value().toInt();
-        if (xml.name() == QLatin1String("kerning"))
-            kernings[QString(QChar(number("first"))) + QChar(number("second"))] = number("amount");
-    }
-    ASSERT_FALSE(xml.hasError()) << xml.errorString().toStdString();
+    const auto font = make<gpu::BitmapFont>(make<gpu::Texture>(made.page), made.description, "headline.fnt");
+    EXPECT_EQ(font->name(), "Headline");
 
-    for (const QChar letter : QString("AZaz09ÄÖÜäöüßÑñ¿¡ÁéÍóÚÇçŒœÊàûŸ€„“’ "))
-        EXPECT_TRUE(letters.contains(letter)) << int(letter.unicode());
-    auto& h = letters['H'];
-    EXPECT_EQ(h["yoffset"] + h["height"], base) << "it stands on the line";
-    EXPECT_NEAR(h["height"], 72, 2);
-    const int middle = h["y"] + h["height"] / 2;
-    EXPECT_EQ(font.page.pixelColor(h["x"] + h["width"] / 2, middle), QColor(Qt::white)) << "its bar";
-    EXPECT_EQ(font.page.pixelColor(h["x"] + h["width"] / 2, h["y"] + 5).alpha(), 0) << "above its bar";
-    EXPECT_GT(letters[' ']["xadvance"], 10);
-    EXPECT_LT(kernings["AV"], -3);
+    const FontFace& face = fontFace({ .font = "Lato Black", .size = 100, .bold = false, .italic = false });
+    QFont original = face.font;
+    original.setPixelSize(100);
+    for (const QString text : { "AVÄßg", "Ñandú ¿?", "Œuf à 5 €", "„Łódź“" }) {
+        QImage pictures[2];
+        for (QImage& picture : pictures) {
+            picture = QImage(600, 130, QImage::Format_Grayscale8);
+            picture.fill(Qt::black);
+            QPainter painter(&picture);
+            painter.setPen(Qt::white);
+            painter.setFont(original);
+            if (&picture == pictures)
+                painter.drawText(QPointF(0, 100 * face.ascent), text);
+            else
+                font->draw(painter, text, 0xFFFFFF);
+        }
+        double ink = 0;
+        double difference = 0;
+        for (int y = 0; y < 130; ++y)
+            for (int x = 0; x < 600; ++x) {
+                const int wanted = qRed(pictures[0].pixel(x, y));
+                ink += wanted;
+                difference += std::abs(wanted - qRed(pictures[1].pixel(x, y)));
+            }
+        EXPECT_LT(difference / ink, 0.15) << text.toStdString();
+    }
+}
+
+TEST(Score, lastsAsLongAsItSays)
+{
+    const auto seconds = [](const char* score) { return (playScore(score).size() - 44) / 2 / 44'100.0; };
+    EXPECT_NEAR(seconds("step 0.1\nloop\nbell C5 . E5+G5 -\n\ndrum C3 C3"), 0.6, 0.001)
+        << "a loop has no pause";
+    EXPECT_GT(seconds("step 0.1\nbell C5 . E5+G5 -"), 1) << "the last note rings on";
+    for (const char* broken : { "", "bell H5", "banjo C5", "step 0\nloop\nbell C5" })
+        EXPECT_THROW(playScore(broken), std::runtime_error) << broken;
 }

@@ -177,6 +177,14 @@ const QMap<QString, Instrument> instruments {
 
 [[noreturn]] void fail(const QString& problem) { throw std::runtime_error(problem.toStdString()); }
 
+double positive(const QString& text)
+{
+    const double number = text.toDouble();
+    if (!(number > 0))
+        fail(QString("\"%1\" is no number above 0").arg(text));
+    return number;
+}
+
 /// "A4" is 440 Hz; "C#5" and "Bb3" work too.
 double frequencyOf(const QString& note)
 {
@@ -213,7 +221,7 @@ struct Score {
         const auto instrument = instruments.find(head[0]);
         if (instrument == instruments.end())
             fail(QString("there is no instrument \"%1\"").arg(head[0]));
-        const double share = head.size() > 1 ? head[1].toDouble() : 1;
+        const double share = head.size() > 1 ? positive(head[1]) : 1;
         size_t held = 0; // how many of the last notes a "-" makes longer
         for (qsizetype i = 0; i < words.size(); ++i) {
             if (words[i] == "-") {
@@ -245,9 +253,9 @@ Score read(const QString& text)
         if (words.isEmpty())
             score.length += std::exchange(part, 0);
         else if (words[0] == "step")
-            score.step = words.value(1).toDouble();
+            score.step = positive(words.value(1));
         else if (words[0] == "loudness")
-            score.loudness = words.value(1).toDouble();
+            score.loudness = positive(words.value(1));
         else if (words[0] == "loop")
             score.loops = true;
         else
