@@ -20,17 +20,14 @@ std::vector<Promise>& promises()
     return promises;
 }
 
-/// Keeps the best time of each piece of work; the others were disturbed.
-class BestTimes : public benchmark::ConsoleReporter {
+class MedianTimes : public benchmark::ConsoleReporter {
 public:
     void ReportRuns(const std::vector<Run>& runs) override
     {
-        ConsoleReporter::ReportRuns(runs);
         for (const Run& run : runs)
-            if (run.run_type == Run::RT_Iteration) {
-                const double time = run.GetAdjustedCPUTime();
-                double& best = times.try_emplace(run.run_name.function_name, time).first->second;
-                best = std::min(best, time);
+            if (run.aggregate_name == "median") {
+                ConsoleReporter::ReportRuns({ run });
+                times[run.run_name.function_name] = run.GetAdjustedCPUTime();
             }
     }
 
@@ -58,14 +55,14 @@ int main(int argc, char** argv)
     qputenv("QT_QPA_PLATFORM", "offscreen");
     std::vector<char*> arguments(argv, argv + argc);
     char repetitions[] = "--benchmark_repetitions=5";
-    char interleaving[] = "--benchmark_enable_random_interleaving=true";
+    char interleaving[] = "--benchmark_enable_random_interleaving=true"; // other load meets both
     arguments.insert(arguments.begin() + 1, { repetitions, interleaving });
     int count = int(arguments.size());
     arguments.push_back(nullptr);
     benchmark::Initialize(&count, arguments.data());
     QGuiApplication application(count, arguments.data());
 
-    BestTimes reporter;
+    MedianTimes reporter;
     benchmark::RunSpecifiedBenchmarks(&reporter);
 
     bool kept = true;
