@@ -1,13 +1,23 @@
+#include "runtime/files/Folders.h"
 #include "runtime/time/Clock.h"
 
 #include <QGuiApplication>
+#include <QTemporaryDir>
 
 #include <gtest/gtest.h>
 
-/// All cases run without a display, and time passes only when a test lets it pass.
+/// All cases run without a display, write into a folder of their own, and time passes only when a test lets
+/// it pass.
 int main(int argc, char** argv)
 {
+    const QTemporaryDir folder;
     qputenv("QT_QPA_PLATFORM", "offscreen");
+    qputenv("XDG_CACHE_HOME", folder.filePath("cache").toUtf8());
+    qputenv("SDL_AUDIODRIVER", "dummy");
+    setFolder(Folder::Application, folder.filePath("app"));
+    setFolder(Folder::Storage, folder.filePath("storage"));
+    setFolder(Folder::User, folder.filePath("user"));
+
     QGuiApplication application(argc, argv);
     testing::InitGoogleTest(&argc, argv);
     Clock::get().stepByHand();

@@ -1,0 +1,7 @@
+#pragma once
+
+#include <functional>
+
+/// Lets results arrive from outside and steps the clock until the condition holds. False if it doesn't hold
+/// within so many real milliseconds. The clock never runs ahead of real time while a result is awaited.
+bool waitUntil(const std::function<bool()>& condition, int realMilliseconds = 20'000);
