@@ -1,6 +1,7 @@
 #include "runtime/app/Application.h"
 
 #include "runtime/app/Errors.h"
+#include "runtime/net/UrlLoader.h"
 #include "runtime/time/Clock.h"
 #include "runtime/time/Tween.h"
 
@@ -61,6 +62,7 @@ void Application::exit()
 
 void Application::endRun()
 {
+    UrlLoader::endRun();
     Tween::endRun();
     Clock::get().endRun();
     m_stage->removeAll();

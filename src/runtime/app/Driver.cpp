@@ -1,12 +1,10 @@
 #include "runtime/app/Driver.h"
 
 #include "runtime/display/Painting.h"
+#include "runtime/time/Background.h"
 #include "runtime/time/Clock.h"
 
-#include <QCoreApplication>
-#include <QElapsedTimer>
 #include <QRegularExpression>
-#include <QThread>
 
 namespace {
 
@@ -154,23 +152,17 @@ void Driver::pressKey(int keyCode, int characterCode)
 void Driver::wait(double milliseconds)
 {
     for (double passed = 0; passed < milliseconds; passed += STEP) {
-        QCoreApplication::processEvents();
+        background::receive(int(STEP)); // time doesn't run ahead of answers
         Clock::get().advance(std::min(STEP, milliseconds - passed));
     }
 }
 
 bool Driver::waitUntil(const std::function<bool()>& condition, double milliseconds)
 {
-    QElapsedTimer real;
-    real.start();
-    double passed = 0;
-    while (!condition()) {
-        // Game time runs ahead of real time, but what comes from outside needs some of the latter.
-        if (passed >= milliseconds && real.elapsed() >= milliseconds / 4)
+    for (double passed = 0; !condition(); passed += STEP) {
+        if (passed >= milliseconds)
             return false;
         wait(STEP);
-        passed += STEP;
-        QThread::usleep(200);
     }
     return true;
 }

@@ -1,0 +1,323 @@
+#include "runtime/net/UrlLoader.h"
+
+#include "runtime/app/Errors.h"
+#include "runtime/data/Uri.h"
+#include "runtime/files/Files.h"
+#include "runtime/files/Folders.h"
+#include "runtime/time/Background.h"
+
+#include <QCoreApplication>
+#include <QMetaEnum>
+#include <QNetworkAccessManager>
+#include <QNetworkDiskCache>
+#include <QNetworkReply>
+#include <QPointer>
+#include <QStandardPaths>
+
+namespace {
+
+constexpr int MAX_REDIRECTS = 5;
+constexpr qint64 CACHE_SIZE = 50 << 20;
+
+double idleTimeout = 15'000;
+double lastSignOfLife = 0; // of any answer
+
+std::vector<UrlLoader*>& running()
+{
+    static auto& running = *new std::vector<UrlLoader*>;
+    return running;
+}
+
+/// One for the process, with its cookies.
+QNetworkAccessManager& network()
+{
+    static QPointer<QNetworkAccessManager> network;
+    if (!network) {
+        network = new QNetworkAccessManager(qApp);
+        auto* cache = new QNetworkDiskCache(network);
+        cache->setCacheDirectory(QStandardPaths::writableLocation(QStandardPaths::CacheLocation) + "/http");
+        cache->setMaximumCacheSize(CACHE_SIZE);
+        network->setCache(cache);
+    }
+    return *network;
+}
+
+QUrl urlOf(const UrlRequest& request)
+{
+    QUrl url(request.address);
+    if (!url.isValid() || (url.scheme() != "http" && url.scheme() != "https") || url.host().isEmpty())
+        throw ArgumentError(
+            QString("\"%1\" is no address that can be loaded").arg(request.address.section('?', 0, 0)));
+    if (!request.query.isEmpty())
+        url.setQuery(url.hasQuery() ? url.query(QUrl::FullyEncoded) + '&' + request.query : request.query);
+    return url;
+}
+
+} // namespace
+
+class UrlLoader::Transfer : public Object {
+public:
+    explicit Transfer(UrlLoader& loader)
+        : m_loader(&loader)
+    {
+    }
+    virtual void start() = 0;
+
+protected:
+    bool isCurrent() const { return m_loader->m_transfer == this; }
+
+    const Ref<UrlLoader> m_loader; // let go when the loader ends the transfer
+
+private:
+    background::Awaited m_awaited;
+};
+
+class UrlLoader::FileTransfer : public Transfer {
+public:
+    FileTransfer(UrlLoader& loader, const QString& path)
+        : Transfer(loader)
+        , m_path(path)
+    {
+    }
+    void start() override
+    {
+        readFileLater(m_path, { this, &FileTransfer::read }, { this, &FileTransfer::missed });
+    }
+
+private:
+    void read(const QByteArray& bytes)
+    {
+        m_loader->m_bytes = bytes;
+        m_loader->opened(0, double(bytes.size()));
+        if (isCurrent())
+            m_loader->progressed(double(bytes.size()));
+        if (isCurrent())
+            m_loader->completed();
+    }
+    void missed(const FileError& error) { m_loader->failed(ErrorEvent::IO_ERROR, error.message()); }
+
+    const QString m_path;
+};
+
+class UrlLoader::HttpTransfer : public Transfer {
+public:
+    HttpTransfer(UrlLoader& loader, const UrlRequest& request)
+        : Transfer(loader)
+        , m_request(request)
+        , m_url(urlOf(request))
+    {
+    }
+    ~HttpTransfer() override { drop(); }
+
+    void start() override
+    {
+        send(m_request.method == "POST");
+        watch();
+    }
+
+private:
+    void send(bool withForm)
+    {
+        QNetworkRequest request(m_url);
+        request.setAttribute(QNetworkRequest::CacheSaveControlAttribute, m_request.useCache);
+        request.setAttribute(QNetworkRequest::CacheLoadControlAttribute,
+            m_request.useCache ? QNetworkRequest::PreferNetwork : QNetworkRequest::AlwaysNetwork);
+        request.setAttribute(QNetworkRequest::RedirectPolicyAttribute, QNetworkRequest::ManualRedirectPolicy);
+        for (const auto& [name, value] : m_request.headers)
+            request.setRawHeader(name.toUtf8(), value.toUtf8());
+
+        if (withForm) {
+            request.setHeader(QNetworkRequest::ContentTypeHeader, "application/x-www-form-urlencoded");
+            m_reply = network().post(request, encodeForm(m_request.form).toUtf8());
+        } else
+            m_reply = network().get(request);
+
+        listen(&QNetworkReply::requestSent, &HttpTransfer::sent);
+        listen(&QNetworkReply::metaDataChanged, &HttpTransfer::open);
+        listen(&QNetworkReply::readyRead, &HttpTransfer::read);
+        listen(&QNetworkReply::finished, &HttpTransfer::finish);
+        showLife();
+    }
+
+    /// The transfer stays until the method returns, whatever the loader's listeners do.
+    void listen(void (QNetworkReply::*signal)(), void (HttpTransfer::*method)())
+    {
+        QObject::connect(m_reply, signal, &m_listener, [this, method] {
+            const Ref<HttpTransfer> alive(this);
+            showLife();
+            guarded("receiving an answer", [&] { (this->*method)(); });
+        });
+    }
+
+    void sent() { m_sent = true; }
+
+    void open()
+    {
+        if (m_opened || redirectTarget().isValid())
+            return;
+        m_opened = true;
+        m_loader->opened(status(), m_reply->header(QNetworkRequest::ContentLengthHeader).toDouble());
+    }
+
+    void read()
+    {
+        open();
+        if (isCurrent() && m_opened)
+            m_loader->progressed(double(m_reply->bytesAvailable()));
+    }
+
+    void finish()
+    {
+        if (redirectTarget().isValid()) {
+            follow(redirectTarget().toUrl());
+            return;
+        }
+        const auto error = m_reply->error();
+        const bool isAnswered = error == QNetworkReply::NoError || isForStatus(error);
+        if (isAnswered)
+            open();
+        if (!isCurrent())
+            return;
+        m_loader->m_bytes = m_reply->readAll(); // not sooner: the cache would miss packed answers
+        if (error == QNetworkReply::NoError || (isAnswered && m_request.anyStatusCompletes))
+            m_loader->completed();
+        else if (isAnswered)
+            fail(ErrorEvent::IO_ERROR, QString("status %1").arg(status()));
+        else
+            fail(error == QNetworkReply::SslHandshakeFailedError ? ErrorEvent::SECURITY_ERROR
+                                                                 : ErrorEvent::IO_ERROR,
+                QMetaEnum::fromType<QNetworkReply::NetworkError>().valueToKey(error));
+    }
+
+    QVariant redirectTarget() const
+    {
+        return m_reply->attribute(QNetworkRequest::RedirectionTargetAttribute);
+    }
+
+    void follow(const QUrl& target)
+    {
+        const QUrl url = m_url.resolved(target);
+        const bool isSafe = url.scheme() == "https" || (url.scheme() == "http" && m_url.scheme() == "http");
+        if (!isSafe || (!m_request.headers.empty() && url.host() != m_url.host())) {
+            fail(ErrorEvent::SECURITY_ERROR, "redirected to " + url.host() + ", which isn't allowed");
+            return;
+        }
+        if (++m_redirects > MAX_REDIRECTS) {
+            fail(ErrorEvent::IO_ERROR, "redirected too often");
+            return;
+        }
+        const bool keepsMethod = status() == 307 || status() == 308;
+        const bool isPost = m_reply->operation() == QNetworkAccessManager::PostOperation;
+        m_url = url;
+        drop();
+        send(isPost && keepsMethod);
+    }
+
+    void drop()
+    {
+        if (!m_reply)
+            return;
+        m_reply->disconnect(&m_listener);
+        m_reply->abort();
+        m_reply->deleteLater();
+    }
+
+    /// Fails an answer that has fallen silent. A request that waits for its turn is silent as long as all
+    /// are.
+    void watch()
+    {
+        const double silence = Clock::get().now() - (m_sent ? m_lastSignOfLife : lastSignOfLife);
+        if (silence >= idleTimeout)
+            fail(ErrorEvent::IO_ERROR, "no answer in time");
+        else
+            Clock::get().after(
+                idleTimeout - silence, Callback<>(this, &HttpTransfer::watch), Lifetime::Process);
+    }
+    void showLife() { m_lastSignOfLife = lastSignOfLife = Clock::get().now(); }
+
+    int status() const { return m_reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt(); }
+    bool isForStatus(QNetworkReply::NetworkError error) const
+    {
+        return status() >= 400 && error >= QNetworkReply::ContentAccessDenied;
+    }
+    /// The query and the headers may hold secrets, so the text says nothing of them.
+    void fail(const char* type, const QString& reason)
+    {
+        m_loader->failed(type,
+            QString("loading %1 failed: %2")
+                .arg(
+                    m_url.toString(QUrl::RemoveQuery | QUrl::RemoveFragment | QUrl::RemoveUserInfo), reason));
+    }
+
+    const UrlRequest m_request;
+    QUrl m_url;
+    QObject m_listener; // ends the connections with the transfer
+    QPointer<QNetworkReply> m_reply;
+    int m_redirects = 0;
+    bool m_sent = false;
+    bool m_opened = false;
+    double m_lastSignOfLife = 0;
+};
+
+void UrlLoader::load(const UrlRequest& request)
+{
+    const QString path = pathOfAddress(request.address);
+    const Ref<Transfer> transfer = path.isNull() ? Ref<Transfer>(make<HttpTransfer>(*this, request))
+                                                 : Ref<Transfer>(make<FileTransfer>(*this, path));
+    close();
+    m_bytes.clear();
+    m_bytesLoaded = m_bytesTotal = 0;
+    m_status = 0;
+    m_transfer = transfer;
+    running().push_back(this);
+    transfer->start();
+}
+
+void UrlLoader::close()
+{
+    const Ref<UrlLoader> alive(this); // the transfer may be the last to hold it
+    end();
+}
+
+void UrlLoader::end()
+{
+    std::erase(running(), this);
+    m_transfer = nullptr;
+}
+
+void UrlLoader::opened(int status, double bytesTotal)
+{
+    m_status = status;
+    m_bytesTotal = bytesTotal;
+    dispatch(*make<LoadEvent>(LoadEvent::OPEN, 0, m_bytesTotal));
+}
+
+void UrlLoader::progressed(double bytesLoaded)
+{
+    m_bytesLoaded = bytesLoaded;
+    dispatch(*make<LoadEvent>(LoadEvent::PROGRESS, m_bytesLoaded, m_bytesTotal));
+}
+
+void UrlLoader::completed()
+{
+    m_bytesLoaded = m_bytesTotal = double(m_bytes.size());
+    end();
+    dispatch(*make<LoadEvent>(LoadEvent::COMPLETE, m_bytesLoaded, m_bytesTotal));
+}
+
+void UrlLoader::failed(const QString& type, const QString& text)
+{
+    end();
+    dispatch(*make<ErrorEvent>(type, text));
+}
+
+void UrlLoader::setIdleTimeout(double milliseconds) { idleTimeout = milliseconds; }
+
+void UrlLoader::endRun()
+{
+    const std::vector<Ref<UrlLoader>> loading(
+        running().begin(), running().end()); // closing one may free others
+    for (const auto& loader : loading)
+        if (loader->m_lifetime == Lifetime::Run)
+            loader->close();
+}
