@@ -49,6 +49,7 @@ protected:
     }
 
     const QStringList success { LoadEvent::OPEN, LoadEvent::PROGRESS, LoadEvent::COMPLETE };
+    std::atomic<bool> isOver = false; // read by the server's threads
     WebServer server;
     Ref<UrlLoader> loader = make<UrlLoader>();
     Ref<Log> log = make<Log>(*loader);
@@ -101,9 +102,8 @@ TEST_F(UrlLoaderTest, anErrorStatusFailsWithAReadableBodyUnlessItMayComplete)
 
 TEST_F(UrlLoaderTest, aSilentOrBrokenAnswerFailsOnce)
 {
-    std::atomic<bool> ended = false;
     server.Get("/silent", [&](const httplib::Request&, httplib::Response&) {
-        while (!ended)
+        while (!isOver)
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
     });
     server.Get("/half", [&](const httplib::Request&, httplib::Response& response) {
@@ -120,7 +120,7 @@ TEST_F(UrlLoaderTest, aSilentOrBrokenAnswerFailsOnce)
         QStringList(ErrorEvent::IO_ERROR));
     EXPECT_EQ(log->text, "loading " + server.address("silent") + " failed: no answer in time");
     UrlLoader::setIdleTimeout(15'000);
-    ended = true;
+    isOver = true;
 
     EXPECT_EQ(load({ "http://127.0.0.1:1/nobody" }), QStringList(ErrorEvent::IO_ERROR));
 }
