@@ -31,6 +31,12 @@ Effects& Node::ownEffects()
     return *m_effects;
 }
 
+const std::vector<Ref<Filter>>& Node::filters() const
+{
+    static const std::vector<Ref<Filter>> none;
+    return m_effects ? m_effects->filters : none;
+}
+
 void Node::setFilters(const std::vector<Ref<Filter>>& filters)
 {
     if (m_effects || !filters.empty())
@@ -135,7 +141,7 @@ QRectF Node::shownBounds(const QTransform& ofContent) const
 bool Node::letsThrough(QPointF point) const
 {
     const auto window = m_effects->window();
-    if (isMask() || (window && !window->contains(point)))
+    if (isMask() || (window && !holds(*window, point)))
         return false;
     if (!m_effects->mask)
         return true;

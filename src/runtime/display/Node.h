@@ -1,10 +1,9 @@
 #pragma once
 
 #include "runtime/core/Class.h"
+#include "runtime/display/Geometry.h"
 #include "runtime/event/EventDispatcher.h"
 
-#include <QPointF>
-#include <QRectF>
 #include <QTransform>
 
 #include <memory>
@@ -81,6 +80,7 @@ public:
     void setVisible(bool visible) { place(m_visible, visible); }
 
     /// Done to the finished picture of the node with all below it, in this order. See Filters.h.
+    const std::vector<Ref<Filter>>& filters() const;
     void setFilters(const std::vector<Ref<Filter>>& filters);
     /// Done after the filters.
     const ColorTransform& colorTransform() const;
@@ -146,7 +146,7 @@ public:
 protected:
     virtual void drawSelf(QPainter&) const { }
     virtual QRectF ownBounds() const { return {}; }
-    virtual bool hitsSelf(QPointF point) const { return ownBounds().contains(point); }
+    virtual bool hitsSelf(QPointF point) const { return holds(ownBounds(), point); }
 
     /// For what the node itself shows.
     template <class T> void set(T& member, T value)

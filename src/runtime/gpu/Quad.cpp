@@ -42,10 +42,10 @@ QRectF Surface::ownBounds() const { return m_corners ? fromUnit().mapRect(UNIT) 
 bool Surface::hitsSelf(QPointF point) const
 {
     if (!m_corners)
-        return ownBounds().contains(point);
+        return holds(ownBounds(), point);
     bool hasArea = false;
     const QTransform toUnit = fromUnit().inverted(&hasArea);
-    return hasArea && UNIT.contains(toUnit.map(point));
+    return hasArea && holds(UNIT, toUnit.map(point));
 }
 
 void Surface::copyPlace(Surface& to) const
@@ -86,7 +86,7 @@ QRectF Triangle::ownBounds() const { return { 0, 0, m_corners[BASE_RIGHT].x(), m
 bool Triangle::hitsSelf(QPointF point) const
 {
     const double fromMiddle = std::abs(point.x() - m_corners[APEX].x());
-    return ownBounds().contains(point)
+    return holds(ownBounds(), point)
         && fromMiddle * m_corners[BASE_RIGHT].y() <= point.y() * m_corners[APEX].x();
 }
 

@@ -65,6 +65,8 @@ TEST(Container, theTopmostVisibleNodeIsHit)
     box->add(above);
     above->setAlpha(0);
     EXPECT_EQ(box->hitTest({ 5, 5 }), above);
+    EXPECT_EQ(box->hitTest({ 0, 5 }), above);
+    EXPECT_FALSE(box->hitTest({ 10, 5 })); // a neighbour's
     above->setVisible(false);
     EXPECT_EQ(box->hitTest({ 5, 5 }), below);
     below->setPointerEnabled(false);
