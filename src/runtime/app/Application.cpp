@@ -2,6 +2,7 @@
 
 #include "runtime/app/Errors.h"
 #include "runtime/net/UrlLoader.h"
+#include "runtime/time/Background.h"
 #include "runtime/time/Clock.h"
 #include "runtime/time/Tween.h"
 
@@ -63,6 +64,7 @@ void Application::exit()
 void Application::endRun()
 {
     UrlLoader::endRun();
+    background::endRun();
     Tween::endRun();
     Clock::get().endRun();
     m_stage->removeAll();

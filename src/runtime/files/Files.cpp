@@ -41,8 +41,8 @@ QByteArray readFile(const QString& path)
     return bytes;
 }
 
-void readFileLater(
-    const QString& path, const Callback<const QByteArray&>& onRead, const Callback<const FileError&>& onError)
+void readFileLater(const QString& path, const Callback<const QByteArray&>& onRead,
+    const Callback<const FileError&>& onError, Lifetime lifetime)
 {
     struct Result {
         QByteArray bytes;
@@ -62,7 +62,8 @@ void readFileLater(
                 onError(*result->error);
             else
                 onRead(result->bytes);
-        });
+        },
+        lifetime);
 }
 
 void writeFile(const QString& path, const QByteArray& bytes, Access access)

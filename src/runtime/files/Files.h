@@ -1,6 +1,6 @@
 #pragma once
 
-#include "runtime/core/Callback.h"
+#include "runtime/time/Clock.h"
 
 #include <QByteArray>
 #include <QString>
@@ -20,7 +20,7 @@ bool fileExists(const QString& path);
 QByteArray readFile(const QString& path);
 /// Reads on a worker thread. Exactly one of the two is called, never before this returns.
 void readFileLater(const QString& path, const Callback<const QByteArray&>& onRead,
-    const Callback<const FileError&>& onError);
+    const Callback<const FileError&>& onError, Lifetime lifetime = Lifetime::Run);
 /// Replaces the file as a whole, so that nobody ever finds half of it, and makes missing folders.
 void writeFile(const QString& path, const QByteArray& bytes, Access access = Access::Shared);
 /// No error if there is none.

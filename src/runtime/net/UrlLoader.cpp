@@ -81,7 +81,8 @@ public:
     }
     void start() override
     {
-        readFileLater(m_path, { this, &FileTransfer::read }, { this, &FileTransfer::missed });
+        readFileLater(
+            m_path, { this, &FileTransfer::read }, { this, &FileTransfer::missed }, Lifetime::Process);
     }
 
 private:

@@ -14,6 +14,7 @@ namespace {
     struct Job {
         std::function<void()> work;
         Callback<> done;
+        Lifetime lifetime;
         Awaited awaited;
         std::exception_ptr error;
     };
@@ -38,9 +39,9 @@ namespace {
 
 int Awaited::s_count = 0;
 
-void run(std::function<void()> work, const Callback<>& done)
+void run(std::function<void()> work, const Callback<>& done, Lifetime lifetime)
 {
-    Job* job = jobs().emplace_back(new Job { std::move(work), done }).get();
+    Job* job = jobs().emplace_back(new Job { std::move(work), done, lifetime }).get();
     QThreadPool::globalInstance()->start([job] {
         try {
             job->work();
@@ -50,6 +51,13 @@ void run(std::function<void()> work, const Callback<>& done)
         QMetaObject::invokeMethod(
             qApp, [job] { finish(job); }, Qt::QueuedConnection);
     });
+}
+
+void endRun()
+{
+    for (const auto& job : jobs())
+        if (job->lifetime == Lifetime::Run)
+            job->done = {};
 }
 
 void receive(int milliseconds)

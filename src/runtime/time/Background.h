@@ -1,6 +1,6 @@
 #pragma once
 
-#include "runtime/core/Callback.h"
+#include "runtime/time/Clock.h"
 
 /// What goes on beside the main thread: downloads, decoding, reading of files. Its results come back on the
 /// main thread, between other events.
@@ -8,7 +8,9 @@ namespace background {
 
 /// Runs `work` on a worker thread, then `done` on the main one. The work may touch nothing that is shared:
 /// references are counted without locks. An error that it throws is reported, and `done` still called.
-void run(std::function<void()> work, const Callback<>& done);
+void run(std::function<void()> work, const Callback<>& done, Lifetime lifetime = Lifetime::Run);
+/// Lets go of all that was to be done for the current run.
+void endRun();
 
 /// While one lives, a result is awaited.
 class Awaited {

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "runtime/clip/ClipLibrary.h"
+#include "runtime/net/UrlLoader.h"
+
+/// Loads a picture (png, jpg or gif) or a clip file, and shows what came.
+///
+/// Events: those of a `UrlLoader`; `COMPLETE` once the content is there, an `ErrorEvent` also for what can't
+/// be read. A loader that is loading stays alive.
+class Loader : public Container {
+public:
+    explicit Loader(Lifetime lifetime = Lifetime::Run)
+        : m_lifetime(lifetime)
+    {
+    }
+
+    /// An error for an address that can't be loaded. The symbols of a clip file go into the library, by
+    /// default the shared one.
+    void load(const UrlRequest& request, const Ref<ClipLibrary>& library = {});
+    /// The name is the one that errors tell, and the one of a clip file in its library.
+    void loadBytes(const QByteArray& bytes, const QString& name, const Ref<ClipLibrary>& library = {});
+    /// Nothing more is told. Harmless when nothing is loading.
+    void close();
+    /// Closes, and drops the content. The symbols of a clip file stay in their library.
+    void unload();
+
+    /// A `Bitmap`, or a `Clip` for a clip file; none before the load is complete.
+    const Ref<Node>& content() const { return m_content; }
+    double bytesLoaded() const { return m_bytesLoaded; }
+    double bytesTotal() const { return m_bytesTotal; } // 0 as long as it isn't known
+
+private:
+    void read(const QByteArray& bytes, const QString& name, const Ref<ClipLibrary>& library);
+    void show(const Ref<Node>& content);
+    void fail(const QString& text);
+
+    const Lifetime m_lifetime;
+    Weak<UrlLoader> m_download; // holds this loader while it runs
+    int m_loads = 0; // what an earlier one still brings is dropped
+    Ref<Node> m_content;
+    double m_bytesLoaded = 0;
+    double m_bytesTotal = 0;
+};
