@@ -36,12 +36,9 @@ QImage& KeptPicture::take(const QPainter& painter, const QRectF& box, double rea
     m_toDevice = toDevice;
     m_device = sizeOf(*painter.device());
 
-    QRect area = box.toAlignedRect();
-    m_whole = area.width() <= m_device.width() && area.height() <= m_device.height();
-    if (!m_whole) {
-        const int around = int(std::ceil(reach));
-        area &= QRect(QPoint(), m_device).adjusted(-around, -around, around, around);
-    }
+    const QRectF device(QPointF(), m_device);
+    m_whole = box.width() <= device.width() && box.height() <= device.height() && box.intersects(device);
+    const QRect area = (m_whole ? box : box & device.adjusted(-reach, -reach, reach, reach)).toAlignedRect();
     m_corner = area.topLeft();
     m_picture = QImage(area.size(), QImage::Format_ARGB32_Premultiplied);
     if (m_picture.isNull())

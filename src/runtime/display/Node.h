@@ -6,6 +6,8 @@
 
 #include <QTransform>
 
+#include <cmath>
+#include <concepts>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -20,8 +22,9 @@ struct Effects;
 /// What can be shown, in the classic tree and in the GPU tree: a place in its parent, and how it is seen.
 ///
 /// A new kind of leaf says what it draws (`drawSelf`), how large that is (`ownBounds`) and where a pointer
-/// hits it
-/// (`hitsSelf`), all in its own coordinates; everything else is done here.
+/// hits it (`hitsSelf`), all in its own coordinates; everything else is done here.
+///
+/// Numbers that aren't known (NaN) or have no end count as 0 in its place and size.
 class Node : public EventDispatcher {
 public:
     // Events. Added and removed bubble; the stage events go to every node of the subtree.
@@ -173,6 +176,8 @@ private:
     /// For where and how the parent shows the node.
     template <class T> void place(T& member, T value)
     {
+        if constexpr (std::floating_point<T>)
+            value = std::isfinite(value) ? value : 0;
         if (member == value)
             return;
         member = value;

@@ -150,6 +150,7 @@ TEST(KeptPictures, followEveryChange)
             s.mask->canvas().clear().fill(0).rectangle({ 0, 0, 5, 5 });
         },
         [](Scene& s) { s.cached->setScale(1.5); },
+        [](Scene& s) { s.cached->setX(-500); },
         [](Scene& s) { s.cached->setX(-9); },
         [](Scene& s) {
             s.masked->canvas().fill(GREEN).rectangle({ 0, 0, 3, 3 });

@@ -27,6 +27,8 @@ TEST(Node, widthIsMeasuredInTheParentAndWorksAgainAfterZero)
     block->setRotation(M_PI / 2);
     EXPECT_NEAR(parent->width(), 20, 1e-9);
     EXPECT_NEAR(block->toGlobal({ 10, 0 }).y(), 30, 1e-9);
+    block->setWidth(NAN);
+    EXPECT_EQ(block->scaleX(), 0);
 }
 
 TEST(Node, takesAnyTransformAndGivesItBack)
