@@ -1,6 +1,7 @@
 #include "runtime/app/Driver.h"
 #include "runtime/app/Window.h"
 #include "runtime/clip/ClipLibrary.h"
+#include "runtime/files/Folders.h"
 
 #include <QGuiApplication>
 
@@ -23,7 +24,7 @@ QMap<QString, QString> readOptions(int count, char** arguments)
 
 void start(Application& application)
 {
-    ClipLibrary::shared().addFolder(QCoreApplication::applicationDirPath() + "/../content/app/clips");
+    ClipLibrary::shared().addFolder(folderPath(Folder::Application) + "/clips");
     Stage& stage = application.stage();
     const auto loading = ClipLibrary::shared().make("Loading");
     const auto centre = [&stage, loading = loading.get()] {

@@ -23,7 +23,7 @@ QString defaultPath(Folder folder)
     const QString user = QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation);
     switch (folder) {
     case Folder::Application:
-        return QCoreApplication::applicationDirPath() + "/app";
+        return QDir::cleanPath(QCoreApplication::applicationDirPath() + "/../content/app"); // as it is built
     case Folder::Storage:
         return user + "/Velmora/storage";
     case Folder::User:
