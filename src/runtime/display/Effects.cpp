@@ -165,7 +165,7 @@ void Node::paintEffects(QPainter& painter, const QTransform& toDevice, double al
 {
     Effects& effects = *m_effects;
     KeptPicture& picture = effects.picture;
-    const bool needed = effects.needPicture();
+    const bool needed = effects.needPicture() || (effects.cached && alpha < 1);
     if (isMask() || !toDevice.isInvertible())
         return;
     if (!needed && !(effects.cached && picture.isWorthwhile(m_revision, toDevice)))

@@ -67,9 +67,11 @@ bool KeptPicture::isWorthwhile(uint64_t revision, const QTransform& toDevice)
 {
     if (takingPictures > 0)
         return false;
-    if (revision != m_seenRevision || !isOnlyMoved(toDevice, m_seenToDevice)) {
-        m_seenRevision = revision;
-        m_seenToDevice = toDevice;
+    const bool isMoving = !isSamePlace(toDevice, m_seenToDevice);
+    const bool looksOther = revision != m_seenRevision || !isOnlyMoved(toDevice, m_seenToDevice);
+    m_seenRevision = revision;
+    m_seenToDevice = toDevice;
+    if (looksOther || (isMoving && !m_whole)) { // what is larger than the window shows another part
         m_stillPaintings = 0;
         m_picture = {};
         m_taken = false;

@@ -34,7 +34,7 @@ private:
     QTransform m_toDevice;
     uint64_t m_revision = 0;
     bool m_taken = false;
-    bool m_whole = false; // nothing was left out
+    bool m_whole = true; // nothing was left out, the last time
     QSize m_device;
 
     int m_stillPaintings = 0;

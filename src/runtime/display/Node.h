@@ -98,7 +98,8 @@ public:
     /// Shows only this part of the content, where it is.
     std::optional<QRectF> clipRect() const;
     void setClipRect(const std::optional<QRectF>& rectangle);
-    /// A hint: the node rarely changes, so that a picture of it pays. What is seen is the same.
+    /// A hint: the node rarely changes, so that a picture of it pays, which follows every change. What is
+    /// seen is the same, but that the node fades as one instead of each of its parts. Others say "flattened".
     bool cached() const;
     void setCached(bool cached);
 

@@ -110,6 +110,15 @@ TEST_F(NodeEffects, filtersComeBeforeColorsAndAlpha)
     EXPECT_EQ(root->hitTest({ 30, 30 }), node);
 }
 
+TEST_F(NodeEffects, whatIsCachedFadesAsOne)
+{
+    root->add(block(GREEN));
+    root->setAlpha(0.5);
+    EXPECT_EQ(at(root, 5, 5), 0x407F00u);
+    root->setCached(true);
+    EXPECT_EQ(at(root, 5, 5), 0x007F00u);
+}
+
 namespace {
 
 /// With pictures that are kept for each of the reasons there are: the stage, a hint, a filter, a mask.
