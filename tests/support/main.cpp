@@ -13,7 +13,8 @@ int main(int argc, char** argv)
     const QTemporaryDir folder;
     qputenv("QT_QPA_PLATFORM", "offscreen");
     qputenv("XDG_CACHE_HOME", folder.filePath("cache").toUtf8());
-    qputenv("SDL_AUDIODRIVER", "dummy");
+    if (!qEnvironmentVariableIsSet("SDL_AUDIODRIVER"))
+        qputenv("SDL_AUDIODRIVER", "dummy");
     setFolder(Folder::Application, folder.filePath("app"));
     setFolder(Folder::Storage, folder.filePath("storage"));
     setFolder(Folder::User, folder.filePath("user"));

@@ -2,6 +2,7 @@
 
 #include "runtime/app/Errors.h"
 #include "runtime/net/UrlLoader.h"
+#include "runtime/sound/Sound.h"
 #include "runtime/time/Background.h"
 #include "runtime/time/Clock.h"
 #include "runtime/time/Tween.h"
@@ -65,6 +66,7 @@ void Application::endRun()
 {
     UrlLoader::endRun();
     background::endRun();
+    Sound::endRun();
     Tween::endRun();
     Clock::get().endRun();
     m_stage->removeAll();

@@ -25,32 +25,17 @@ QImage decode(const QByteArray& bytes)
 
 void Loader::load(const UrlRequest& request, const Ref<ClipLibrary>& library)
 {
-    const auto download = make<UrlLoader>(m_lifetime);
-    const Ref<Loader> self(this);
-    const auto pass = [self](LoadEvent& event) {
-        self->m_bytesLoaded = event.bytesLoaded;
-        self->m_bytesTotal = event.bytesTotal;
-        self->dispatch(*make<LoadEvent>(event.type, event.bytesLoaded, event.bytesTotal));
-    };
-    const auto passError
-        = [self](ErrorEvent& event) { self->dispatch(*make<ErrorEvent>(event.type, event.text, event.id)); };
-    download->on(LoadEvent::OPEN, pass);
-    download->on(LoadEvent::PROGRESS, pass);
-    download->on(ErrorEvent::IO_ERROR, passError);
-    download->on(ErrorEvent::SECURITY_ERROR, passError);
-    download->on(LoadEvent::COMPLETE,
-        [self, library, download = download.get(), name = request.address.section('?', 0, 0)] {
-            self->read(download->bytes(), name, library);
-        });
-    download->load(request);
-    unload();
-    m_download = download;
+    m_download.start(Ref<Loader>(this), request, m_lifetime,
+        [this, library, name = request.address.section('?', 0, 0)](
+            const QByteArray& bytes) { read(bytes, name, library); });
+    ++m_loads;
+    dropContent();
 }
 
 void Loader::loadBytes(const QByteArray& bytes, const QString& name, const Ref<ClipLibrary>& library)
 {
     unload();
-    m_bytesLoaded = m_bytesTotal = double(bytes.size());
+    m_download.setBytes(double(bytes.size()));
     read(bytes, name, library);
 }
 
@@ -58,18 +43,21 @@ void Loader::close()
 {
     ++m_loads;
     const Ref<Loader> alive(this); // the download may be the last to hold it
-    if (const auto download = m_download.lock())
-        download->close();
-    m_download = nullptr;
+    m_download.close();
 }
 
 void Loader::unload()
 {
     close();
+    m_download.setBytes(0);
+    dropContent();
+}
+
+void Loader::dropContent()
+{
     if (m_content && m_content->parent() == this)
         remove(m_content);
     m_content = nullptr;
-    m_bytesLoaded = m_bytesTotal = 0;
 }
 
 void Loader::read(const QByteArray& bytes, const QString& name, const Ref<ClipLibrary>& library)
@@ -102,7 +90,7 @@ void Loader::show(const Ref<Node>& content)
 {
     m_content = content;
     add(content);
-    dispatch(*make<LoadEvent>(LoadEvent::COMPLETE, m_bytesLoaded, m_bytesTotal));
+    dispatch(*make<LoadEvent>(LoadEvent::COMPLETE, bytesLoaded(), bytesTotal()));
 }
 
 void Loader::fail(const QString& text) { dispatch(*make<ErrorEvent>(ErrorEvent::IO_ERROR, text)); }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "runtime/clip/ClipLibrary.h"
-#include "runtime/net/UrlLoader.h"
+#include "runtime/net/Download.h"
 
 /// Loads a picture (png, jpg or gif) or a clip file, and shows what came.
 ///
@@ -26,18 +26,17 @@ public:
 
     /// A `Bitmap`, or a `Clip` for a clip file; none before the load is complete.
     const Ref<Node>& content() const { return m_content; }
-    double bytesLoaded() const { return m_bytesLoaded; }
-    double bytesTotal() const { return m_bytesTotal; } // 0 as long as it isn't known
+    double bytesLoaded() const { return m_download.bytesLoaded(); }
+    double bytesTotal() const { return m_download.bytesTotal(); } // 0 as long as it isn't known
 
 private:
     void read(const QByteArray& bytes, const QString& name, const Ref<ClipLibrary>& library);
     void show(const Ref<Node>& content);
+    void dropContent();
     void fail(const QString& text);
 
     const Lifetime m_lifetime;
-    Weak<UrlLoader> m_download; // holds this loader while it runs
+    Download m_download;
     int m_loads = 0; // what an earlier one still brings is dropped
     Ref<Node> m_content;
-    double m_bytesLoaded = 0;
-    double m_bytesTotal = 0;
 };
