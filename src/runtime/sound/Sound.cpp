@@ -166,7 +166,6 @@ void Sound::read(const QByteArray& file)
             return;
         if (Mix_Chunk* chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(file.constData(), int(file.size())), 1))
             *samples = std::make_shared<Samples>(chunk);
-        SDL_TLSCleanup(); // the thread's last error, which nobody else would free
     };
     background::run(decode, [self = Ref<Sound>(this), samples] { self->finishReading(*samples); });
 }
