@@ -42,6 +42,20 @@ QString decodeUri(const QString& text)
     return QString::fromUtf8(decoded);
 }
 
+QString escape(const QString& text)
+{
+    static const QString kept = "@*_+-./";
+    QString escaped;
+    for (const QChar c : text) {
+        const char16_t code = c.unicode();
+        if (code < 0x80 && (c.isLetterOrNumber() || kept.contains(c)))
+            escaped += c;
+        else
+            escaped += QString::asprintf(code < 0x100 ? "%%%02X" : "%%u%04X", uint(code));
+    }
+    return escaped;
+}
+
 QString unescape(const QString& text)
 {
     static const QRegularExpression escape("%u([0-9a-fA-F]{4})|%([0-9a-fA-F]{2})");

@@ -14,6 +14,8 @@ QString encodeForm(const QMap<QString, QString>& form);
 
 /// Reads %XX as bytes of UTF-8; what is no such byte stays.
 QString decodeUri(const QString& text);
+/// Writes each character other than letters, digits and @ * _ + - . / as %XX or %uXXXX.
+QString escape(const QString& text);
 /// Reads each %XX and %uXXXX as one character.
 QString unescape(const QString& text);
 /// The values of a query text, by name; "?" at its start is skipped.

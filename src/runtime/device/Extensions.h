@@ -2,6 +2,7 @@
 
 #include "runtime/core/Handler.h"
 #include "runtime/core/List.h"
+#include "runtime/device/Purchases.h"
 #include "runtime/device/WebView.h"
 
 // Services that some devices have. Here each of them says at once that there is none, and nothing blocks. A
@@ -94,4 +95,6 @@ struct Extensions {
     Ref<WebLoginExtension> webLogin = make<WebLoginExtension>();
     Ref<PageExtension> page = make<PageExtension>();
     Ref<RatingExtension> rating = make<RatingExtension>();
+    Ref<AppStoreExtension> appStore = make<AppStoreExtension>();
+    Ref<BillingExtension> billing = make<BillingExtension>();
 };

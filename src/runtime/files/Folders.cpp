@@ -84,6 +84,8 @@ QString pathInside(const QString& folder, const QString& relative)
 
 QString pathOfAddress(const QString& address)
 {
+    if (!address.contains(':'))
+        return pathInside(Folder::Application, address.section('?', 0, 0));
     const qsizetype colon = address.indexOf(":/");
     const QString scheme = address.left(colon).toLower();
     if (colon < 0 || (scheme != "app" && scheme != "app-storage" && scheme != "file"))

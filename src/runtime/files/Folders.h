@@ -24,6 +24,6 @@ inline QString pathInside(Folder folder, const QString& relative)
     return pathInside(folderPath(folder), relative);
 }
 
-/// The native path behind an address that begins with "app:/", "app-storage:/" or "file:/"; null for all
-/// others. An error if it lies outside the program's folders.
+/// The native path behind an address that begins with "app:/", "app-storage:/" or "file:/", or that counts from
+/// the application folder; null for all others. An error if it lies outside the program's folders.
 QString pathOfAddress(const QString& address);

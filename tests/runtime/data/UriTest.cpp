@@ -16,6 +16,7 @@ TEST(Uri, decodersAcceptWhatIsNoEscape)
 {
     EXPECT_EQ(decodeUri("100%, %zz %C3%BC %2"), "100%, %zz ü %2");
     EXPECT_EQ(unescape("%7B%22a%22%3A%u20AC%FC%7D 5% %u12"), "{\"a\":€ü} 5% %u12");
+    EXPECT_EQ(escape("{\"a/b\":€ü}%"), "%7B%22a/b%22%3A%u20AC%FC%7D%25");
 }
 
 TEST(Uri, aQueryGivesItsValuesByName)

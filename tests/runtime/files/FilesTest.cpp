@@ -92,7 +92,7 @@ TEST(Folders, addressesLeadIntoTheProgramsFolders)
         { QUrl::fromLocalFile(storage).toString() + "/a.json", storage + "/a.json" },
         { folderAddress(Folder::User) + "Velmora/id", folderPath(Folder::User) + "/Velmora/id" },
         { "https://example.org/a", {} },
-        { "assets/a", {} },
+        { "assets/a.xml?v=2", folderPath(Folder::Application) + "/assets/a.xml" },
     };
     for (const auto& [address, path] : cases)
         EXPECT_EQ(pathOfAddress(address), path) << address.toStdString();

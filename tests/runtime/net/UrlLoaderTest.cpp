@@ -230,7 +230,7 @@ TEST_F(UrlLoaderTest, filesOfTheProgramAreLoadedLikeAnythingElse)
 
 TEST_F(UrlLoaderTest, badAddressesThrow)
 {
-    for (const char* address : { "", "assets/a.png", "ftp://example.org/a", "http://", "javascript:alert(1)",
+    for (const char* address : { "", "//assets/a.png", "ftp://example.org/a", "http://", "javascript:alert(1)",
              "file:///etc/passwd", "app:/../a", "http:///a" })
         EXPECT_THROW(loader->load(address), ArgumentError) << address;
     EXPECT_FALSE(loader->isLoading());
