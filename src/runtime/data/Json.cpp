@@ -88,8 +88,12 @@ private:
         size_t place = 0;
     };
 
-    static QString textOf(const std::string& utf8)
+    static QString textOf(std::string_view utf8)
     {
+        // The platform would drop a byte-order mark, which makes another text, and another key.
+        constexpr std::string_view MARK = "\xEF\xBB\xBF";
+        if (utf8.starts_with(MARK))
+            return QChar(QChar::ByteOrderMark) + textOf(utf8.substr(MARK.size()));
         return utf8.empty() ? QString("") : QString::fromUtf8(utf8.data(), qsizetype(utf8.size()));
     }
     bool add(Value value)

@@ -22,8 +22,9 @@ public:
 
 TEST(Json, whatIsReadIsWrittenBackInItsOrder)
 {
-    for (const char* json : { R"({"zebra":1,"ant":[true,false,null,"",[],{}],"mouse":{"a":0.25,"b":-3}})",
-             "7", "\"text\"", "null", "4294967296", R"("ä€😀 \u0001\"\\\n")", "[[1],[2,[3]]]" })
+    for (const char* json :
+        { R"({"zebra":1,"ant":[true,false,null,"",[],{}],"mouse":{"a":0.25,"b":-3}})", "7", "\"text\"",
+            "null", "4294967296", "{\"a\":1,\"\uFEFFa\":2}", R"("ä€😀 \u0001\"\\\n")", "[[1],[2,[3]]]" })
         EXPECT_EQ(writeJson(readJson(json)), json);
 }
 
