@@ -8,19 +8,21 @@
 
 /// A web server on a free port of the loopback interface, for as long as it lives. Its handlers run on
 /// threads of their own.
-class WebServer : public httplib::Server {
+template <class Server> class OnLoopback : public Server {
 public:
-    WebServer()
-        : m_port(bind_to_any_port("127.0.0.1"))
-        , m_thread([this] { listen_after_bind(); })
+    template <class... Arguments>
+    explicit OnLoopback(Arguments&&... arguments)
+        : Server(std::forward<Arguments>(arguments)...)
+        , m_port(this->bind_to_any_port("127.0.0.1"))
+        , m_thread([this] { this->listen_after_bind(); })
     {
-        set_keep_alive_max_count(1); // an open connection would delay the end
+        this->set_keep_alive_max_count(1); // an open connection would delay the end
     }
-    ~WebServer() override
+    ~OnLoopback() override
     {
-        while (!is_running()) // else it would miss the call
+        while (!this->is_running()) // else it would miss the call
             std::this_thread::yield();
-        stop();
+        this->stop();
         m_thread.join();
     }
 
@@ -33,3 +35,5 @@ private:
     const int m_port;
     std::thread m_thread;
 };
+
+using WebServer = OnLoopback<httplib::Server>;

@@ -33,7 +33,8 @@ QNetworkAccessManager& network()
 {
     static QPointer<QNetworkAccessManager> network;
     if (!network) {
-        network = new QNetworkAccessManager(qApp);
+        network = new QNetworkAccessManager;
+        qAddPostRoutine([] { delete network; }); // its threads need the application until they end
         auto* cache = new QNetworkDiskCache(network);
         cache->setCacheDirectory(QStandardPaths::writableLocation(QStandardPaths::CacheLocation) + "/http");
         cache->setMaximumCacheSize(CACHE_SIZE);

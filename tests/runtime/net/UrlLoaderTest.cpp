@@ -228,10 +228,27 @@ TEST_F(UrlLoaderTest, filesOfTheProgramAreLoadedLikeAnythingElse)
     EXPECT_TRUE(log->text.contains("missing"));
 }
 
+TEST_F(UrlLoaderTest, aServerWithAnUnknownCertificateIsRefused)
+{
+    const std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> key(EVP_EC_gen("P-256"), EVP_PKEY_free);
+    const std::unique_ptr<X509, decltype(&X509_free)> certificate(X509_new(), X509_free);
+    X509_gmtime_adj(X509_getm_notBefore(certificate.get()), -3600);
+    X509_gmtime_adj(X509_getm_notAfter(certificate.get()), 3600);
+    X509_set_pubkey(certificate.get(), key.get());
+    X509_sign(certificate.get(), key.get(), EVP_sha256());
+
+    std::atomic<int> calls = 0;
+    OnLoopback<httplib::SSLServer> stranger(certificate.get(), key.get());
+    stranger.Get(".*", [&](const httplib::Request&, httplib::Response&) { ++calls; });
+    EXPECT_EQ(
+        load({ stranger.address("").replace("http:", "https:") }), QStringList(ErrorEvent::SECURITY_ERROR));
+    EXPECT_EQ(calls, 0);
+}
+
 TEST_F(UrlLoaderTest, badAddressesThrow)
 {
-    for (const char* address : { "", "//assets/a.png", "ftp://example.org/a", "http://", "javascript:alert(1)",
-             "file:///etc/passwd", "app:/../a", "http:///a" })
+    for (const char* address : { "", "//assets/a.png", "ftp://example.org/a", "http://",
+             "javascript:alert(1)", "file:///etc/passwd", "app:/../a", "http:///a" })
         EXPECT_THROW(loader->load(address), ArgumentError) << address;
     EXPECT_FALSE(loader->isLoading());
 }
