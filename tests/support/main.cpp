@@ -1,6 +1,7 @@
 #include "runtime/files/Folders.h"
 #include "runtime/time/Clock.h"
 
+#include <QDir>
 #include <QGuiApplication>
 #include <QTemporaryDir>
 
@@ -16,6 +17,8 @@ int main(int argc, char** argv)
     if (!qEnvironmentVariableIsSet("SDL_AUDIODRIVER"))
         qputenv("SDL_AUDIODRIVER", "dummy");
     setFolder(Folder::Application, folder.filePath("app"));
+    QDir().mkpath(folder.filePath("app"));
+    QFile::link(BUILD_DIR "/content/app/fonts", folder.filePath("app/fonts"));
     setFolder(Folder::Storage, folder.filePath("storage"));
     setFolder(Folder::User, folder.filePath("user"));
 

@@ -112,6 +112,9 @@ Ref<TextField> makeTextField(const TextLook& look)
 {
     const auto field = make<TextField>();
     field->setWordWrap(look.wraps);
+    field->setMultiline(look.wraps);
+    if (look.isInput)
+        field->setInput(true);
     field->setDefaultFormat(look.format);
     field->setText(look.text);
     return field;
@@ -337,10 +340,13 @@ void Clip::place(Child& child, const Symbol::Part& part)
             field.setWidth(now.size.width() * std::abs(field.scaleX()));
         if (now.size.height() != before.size.height())
             field.setHeight(now.size.height() * std::abs(field.scaleY()));
-        if (const TextFormat& format = part.text->format; std::exchange(child.format, format) != format) {
-            field.setDefaultFormat(format);
-            field.setTextFormat(format);
+        const TextLook look = std::exchange(child.look, *part.text);
+        if (look.format != part.text->format) {
+            field.setDefaultFormat(part.text->format);
+            field.setTextFormat(part.text->format);
         }
+        if (look != *part.text)
+            field.setShadow(part.text->shadowColor, part.text->shadowDistance);
         return;
     }
     auto& clip = static_cast<Clip&>(node);

@@ -65,7 +65,7 @@ private:
     struct Child {
         Ref<Node> node;
         Placement drawn;
-        TextFormat format; // of a text
+        TextLook look; // of a text
         bool isTaken = false; // out of the clip, by the program
     };
 

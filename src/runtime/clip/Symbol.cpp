@@ -231,6 +231,15 @@ TextLook SymbolReader::readText(const Element& element) const
     format.align = anchor == u"middle" ? TextAlign::Center
         : anchor == u"end"             ? TextAlign::Right
                                        : TextAlign::Left;
-    return { element.plainText().simplified(), format, isOn(element, "data-wrap"),
+    TextLook look { element.plainText().simplified(), format, isOn(element, "data-wrap"),
         isOn(element, "data-input") };
+    if (element.has("data-shadow")) {
+        const QStringList shadow = element.attribute("data-shadow").simplified().split(' ');
+        const QColor color = QColor::fromString(shadow.first());
+        if (shadow.size() != 2 || !color.isValid())
+            m_markup->fail(element, "data-shadow needs a colour and a distance");
+        look.shadowColor = color.rgb() & 0xFFFFFF;
+        look.shadowDistance = readNumber(shadow.last());
+    }
+    return look;
 }

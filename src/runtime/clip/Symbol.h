@@ -11,6 +11,8 @@ struct TextLook {
     TextFormat format;
     bool wraps = false;
     bool isInput = false;
+    uint32_t shadowColor = 0;
+    double shadowDistance = 0;
     bool operator==(const TextLook&) const = default;
 };
 

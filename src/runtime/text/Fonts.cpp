@@ -1,8 +1,8 @@
 #include "runtime/text/Fonts.h"
 
 #include "runtime/core/Error.h"
+#include "runtime/files/Folders.h"
 
-#include <QCoreApplication>
 #include <QFile>
 #include <QFontDatabase>
 #include <QRawFont>
@@ -31,12 +31,6 @@ const FaceFile FILES[2][2][2] = {
 /// The names under which the game's data ask for the black face.
 bool isBlack(const QString& name) { return name == "Lato Black" || name == "TitilliumText22L XBold"; }
 
-QString& folder()
-{
-    static QString path = QCoreApplication::applicationDirPath() + "/../content/app/fonts";
-    return path;
-}
-
 /// Gives the font a family name of its own: another version of it that is installed on the machine would be
 /// mixed with it.
 void rename(QByteArray& font)
@@ -55,7 +49,7 @@ void rename(QByteArray& font)
 
 FontFace load(const FaceFile& face)
 {
-    QFile file(folder() + "/" + face.name + ".ttf");
+    QFile file(pathInside(Folder::Application, QString("fonts/%1.ttf").arg(face.name)));
     QByteArray data = file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
     if (data.size() > 12)
         rename(data);
@@ -93,5 +87,3 @@ const FontFace& fontFace(const TextFormat& format)
         found = faces.emplace(&file, load(file)).first;
     return found->second;
 }
-
-void setFontFolder(const QString& path) { folder() = path; }

@@ -15,6 +15,3 @@ struct FontFace {
 /// look and measure the same on every machine; an unknown name gives the plain one. An error if the file is
 /// missing.
 const FontFace& fontFace(const TextFormat& format);
-
-/// Where the font files lie. By default `content/app/fonts` of the build.
-void setFontFolder(const QString& folder);

@@ -121,6 +121,32 @@ TEST(Clip, isDrawnAnewOnAnotherFrameButStaysTheSameObject)
     EXPECT_EQ(text->textFormat().color, 0xFF0000u);
 }
 
+TEST(Clip, textsWrapTakeInputAndHaveShadowsAsDrawn)
+{
+    const auto clip = makeClip(R"(<symbol id='It'>
+        <text data-name='wrapped' data-box='0 0 40 90' data-wrap='true'>one two three four</text>
+        <text data-name='name' data-box='0 0 90 20' data-input='true'/>
+        <g data-frame='1'><text data-name='price' data-box='0 50 90 20' fill='#ffffff' data-shadow='#ff0000 2'>1</text></g>
+        <g data-frame='2'><text data-name='price' data-box='0 50 90 20' fill='#ffffff'>1</text></g></symbol>)");
+    EXPECT_GT(clip->need<TextField>("wrapped")->lineCount(), 1);
+    const auto name = clip->need<TextField>("name");
+    EXPECT_FALSE(clip->need<TextField>("price")->takesFocus());
+    name->typeText("Ajax");
+    EXPECT_EQ(name->text(), "Ajax");
+
+    const auto redPixels = [&] {
+        const QImage image = paint(*clip->need<TextField>("price"), 1, { 90, 80 });
+        int red = 0;
+        for (int y = 0; y < image.height(); ++y)
+            for (int x = 0; x < image.width(); ++x)
+                red += qRed(image.pixel(x, y)) > qGreen(image.pixel(x, y)) + 50;
+        return red;
+    };
+    EXPECT_GT(redPixels(), 0);
+    clip->goToAndStop(2);
+    EXPECT_EQ(redPixels(), 0);
+}
+
 TEST(Clip, playsByItselfAlsoDetachedAndHiddenUntilStopped)
 {
     const auto clip = makeClip(R"(
