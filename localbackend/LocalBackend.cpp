@@ -335,7 +335,8 @@ LocalBackend::Answer LocalBackend::call(const Endpoint& endpoint, const Received
 {
     std::lock_guard lock(m_mutex);
     const std::string cookie = sessionOf(request);
-    Call call(m_world, request.parameters, cookie.empty() ? m_guestSession : cookie, clock());
+    // A client may still have the cookie of another backend.
+    Call call(m_world, request.parameters, m_world.sessions.contains(cookie) ? cookie : m_guestSession, clock());
     call.contentRevision = [this] { return m_content.newestRevision(); };
     call.secret = m_settings.secret;
 

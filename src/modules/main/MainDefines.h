@@ -18,6 +18,7 @@ inline QStringList SUPPORTED_LANGUAGES;
 // Who speaks to the backend.
 inline QString DEVICE_ID;
 inline QString AUTHORIZATION; // the social network's token; survives the reload
+inline QString APP_SECRET; // signs device logins; a deployment setting, given at the program's start
 
 // The device.
 inline bool IS_ANDROID_DEVICE = false;
@@ -62,6 +63,9 @@ constexpr auto INFO_GENERIC_BACKEND_ERROR
 constexpr auto INFO_CONNECTION_LOST = "MainDefines::INFO_CONNECTION_LOST";
 constexpr auto INFO_CONNECTION_ESTABLISHED = "MainDefines::INFO_CONNECTION_ESTABLISHED";
 constexpr auto INFO_GPU_PREPARED = "MainDefines::INFO_GPU_PREPARED"; // body: the root of the GPU tree
+
+/// The key of the message that tells of a running reconnect.
+constexpr auto RECONNECT_MESSAGE = "MainDefines::RECONNECT_MESSAGE";
 
 /// The first of the start-up steps that the loading bar counts; never sent.
 constexpr auto INIT_LOCALIZATION = "MainDefines::INIT_LOCALIZATION";

@@ -9,7 +9,8 @@
 
 #include <map>
 
-/// An application core: commands, proxies and mediators that know each other by name and talk by notifications.
+/// An application core: commands, proxies and mediators that know each other by name and talk by
+/// notifications.
 class Core : public Object {
 public:
     /// The core of that key; makes a plain one if there is none.
@@ -17,28 +18,25 @@ public:
     static bool has(const QString& key);
     /// Puts a core of a subclass under a key that is still free.
     static void install(const QString& key, const Ref<Core>& core);
-    /// Ends everything that is registered in the core, newest first, and forgets it. What is sent into it later reaches nobody.
+    /// Ends everything that is registered in the core, newest first, and forgets it. What is sent into it
+    /// later reaches nobody.
     static void remove(const QString& key);
 
     const QString& key() const { return m_key; }
 
-    /// Each notification of that name is handled by a new object of the class. A later class replaces the earlier one;
-    /// none may be bound, which does nothing.
-    template <class C>
-    void registerCommand(const QString& name)
-    {
-        registerCommand(name, &Class::of<C>());
-    }
+    /// Each notification of that name is handled by a new object of the class. A later class replaces the
+    /// earlier one; none may be bound, which does nothing.
+    template <class C> void registerCommand(const QString& name) { registerCommand(name, &Class::of<C>()); }
     void registerCommand(const QString& name, const Class* command);
     void removeCommand(const QString& name);
     bool hasCommand(const QString& name) const { return m_commands.contains(name); }
 
-    /// Registering under a taken name first removes the one that holds it. The registration hook runs inside the call.
+    /// Registering under a taken name first removes the one that holds it. The registration hook runs inside
+    /// the call.
     void registerProxy(const Ref<Proxy>& proxy);
     Ref<Proxy> proxy(const QString& name) const { return m_proxies.value(name); }
     /// The proxy of that class under its own name, or another one; empty if there is none.
-    template <class T>
-    Ref<T> proxy(const QString& name = T::NAME) const
+    template <class T> Ref<T> proxy(const QString& name = T::NAME) const
     {
         return m_proxies.value(name).template as<T>();
     }
@@ -47,8 +45,7 @@ public:
 
     void registerMediator(const Ref<Mediator>& mediator);
     Ref<Mediator> mediator(const QString& name) const { return m_mediators.value(name); }
-    template <class T>
-    Ref<T> mediator(const QString& name = T::NAME) const
+    template <class T> Ref<T> mediator(const QString& name = T::NAME) const
     {
         return m_mediators.value(name).template as<T>();
     }
@@ -88,15 +85,3 @@ private:
     QHash<QString, Ref<Mediator>> m_mediators;
     std::vector<Ref<Notifier>> m_registered; // oldest first
 };
-
-template <class T>
-Ref<T> Notifier::find(const QString& name) const
-{
-    const auto owner = core();
-    if (!owner)
-        return {};
-    if constexpr (std::derived_from<T, Mediator>)
-        return owner->mediator<T>(name);
-    else
-        return owner->proxy<T>(name);
-}

@@ -16,6 +16,18 @@ void Notifier::send(const QString& name, const Value& body, const QString& type)
         core->send(name, body, type);
 }
 
+Ref<Notifier> Notifier::registeredProxy(const QString& name) const
+{
+    const auto core = m_core.lock();
+    return core ? core->proxy(name) : Ref<Proxy>();
+}
+
+Ref<Notifier> Notifier::registeredMediator(const QString& name) const
+{
+    const auto core = m_core.lock();
+    return core ? core->mediator(name) : Ref<Mediator>();
+}
+
 Mediator::Mediator(const QString& name, const Value& view)
     : m_name(name.isEmpty() ? "Mediator-" + QUuid::createUuid().toString(QUuid::WithoutBraces) : name)
     , m_view(view)

@@ -4,7 +4,8 @@
 
 class Core;
 
-/// What commands, proxies and mediators have in common: they belong to a core and send notifications through it.
+/// What commands, proxies and mediators have in common: they belong to a core and send notifications through
+/// it.
 class Notifier : public Object {
 public:
     /// The core that the object was registered in, or that runs it.
@@ -17,10 +18,16 @@ public:
     void send(const QString& name, const Value& body = {}, const QString& type = {}) const;
 
     /// Another proxy or mediator of the core by its class; empty if it isn't registered.
-    template <class T>
-    Ref<T> find(const QString& name = T::NAME) const;
+    template <class T> Ref<T> find(const QString& name = T::NAME) const
+    {
+        const auto proxy = registeredProxy(name).as<T>();
+        return proxy ? proxy : registeredMediator(name).as<T>();
+    }
 
 private:
+    Ref<Notifier> registeredProxy(const QString& name) const;
+    Ref<Notifier> registeredMediator(const QString& name) const;
+
     friend class Core;
     virtual void onRegister() { }
     virtual void onRemove() { }

@@ -43,6 +43,36 @@ QNetworkAccessManager& network()
     return *network;
 }
 
+/// The body of a request that must not reach the server twice. When a connection drops, the network library
+/// sends requests again by itself, unless their body can't be had a second time.
+class OnceOnlyBody : public QIODevice {
+public:
+    OnceOnlyBody(const QByteArray& bytes, QObject* parent)
+        : QIODevice(parent)
+        , m_bytes(bytes)
+    {
+        open(ReadOnly | Unbuffered);
+    }
+    bool isSequential() const override { return true; }
+    bool reset() override { return false; }
+    bool atEnd() const override { return m_read == m_bytes.size(); }
+    qint64 bytesAvailable() const override { return m_bytes.size() - m_read + QIODevice::bytesAvailable(); }
+
+protected:
+    qint64 readData(char* data, qint64 maximum) override
+    {
+        const qint64 size = std::min<qint64>(maximum, m_bytes.size() - m_read);
+        std::copy_n(m_bytes.constData() + m_read, size, data);
+        m_read += size;
+        return size == 0 && maximum > 0 ? -1 : size;
+    }
+    qint64 writeData(const char*, qint64) override { return -1; }
+
+private:
+    const QByteArray m_bytes;
+    qint64 m_read = 0;
+};
+
 QUrl urlOf(const UrlRequest& request)
 {
     QUrl url(request.address);
@@ -128,11 +158,19 @@ private:
         for (const auto& [name, value] : m_request.headers)
             request.setRawHeader(name.toUtf8(), value.toUtf8());
 
-        if (withForm) {
+        m_withForm = withForm;
+        const QByteArray form = withForm ? encodeForm(m_request.form).toUtf8() : QByteArray();
+        if (withForm)
             request.setHeader(QNetworkRequest::ContentTypeHeader, "application/x-www-form-urlencoded");
-            m_reply = network().post(request, encodeForm(m_request.form).toUtf8());
-        } else
+        if (m_request.useCache && !withForm)
             m_reply = network().get(request);
+        else {
+            request.setHeader(QNetworkRequest::ContentLengthHeader, form.size());
+            request.setAttribute(QNetworkRequest::DoNotBufferUploadDataAttribute, true);
+            auto* body = new OnceOnlyBody(form, nullptr);
+            m_reply = network().sendCustomRequest(request, withForm ? "POST" : "GET", body);
+            body->setParent(m_reply);
+        }
 
         listen(&QNetworkReply::requestSent, &HttpTransfer::sent);
         listen(&QNetworkReply::metaDataChanged, &HttpTransfer::open);
@@ -209,7 +247,7 @@ private:
             return;
         }
         const bool keepsMethod = status() == 307 || status() == 308;
-        const bool isPost = m_reply->operation() == QNetworkAccessManager::PostOperation;
+        const bool isPost = m_withForm;
         m_url = url;
         drop();
         send(isPost && keepsMethod);
@@ -256,6 +294,7 @@ private:
     QObject m_listener; // ends the connections with the transfer
     QPointer<QNetworkReply> m_reply;
     int m_redirects = 0;
+    bool m_withForm = false;
     bool m_sent = false;
     bool m_opened = false;
     double m_lastSignOfLife = 0;

@@ -17,7 +17,7 @@ const QElapsedTimer& sinceStart()
     return timer;
 }
 
-}
+} // namespace
 
 Clock::Clock() { sinceStart(); }
 
@@ -96,7 +96,7 @@ void Clock::advance(double milliseconds)
         m_manualTime = std::max(m_manualTime, nextDue());
         runTurn();
     }
-    m_manualTime = end;
+    m_manualTime = std::max(m_manualTime, end);
 }
 
 double Clock::runTurn()
@@ -113,7 +113,8 @@ void Clock::runDueTasks()
     const double moment = now();
     const Ticket last = m_lastTicket; // what is started meanwhile waits for the next turn
     while (true) {
-        const auto due = std::ranges::find_if(m_tasks, [&](const auto& task) { return task.second.ticket <= last; });
+        const auto due
+            = std::ranges::find_if(m_tasks, [&](const auto& task) { return task.second.ticket <= last; });
         if (due == m_tasks.end() || due->first > moment)
             return;
         const Task task = due->second;
@@ -152,5 +153,6 @@ void Clock::runEndOfTurn()
 void Clock::endRun()
 {
     std::erase_if(m_tasks, [](const auto& task) { return task.second.lifetime == Lifetime::Run; });
-    takeOut(m_frameListeners, [](const FrameListener& listener) { return listener.lifetime == Lifetime::Run; });
+    takeOut(
+        m_frameListeners, [](const FrameListener& listener) { return listener.lifetime == Lifetime::Run; });
 }

@@ -6,13 +6,16 @@
 #include <map>
 #include <vector>
 
-/// What was started for the current run of the game is dropped by an in-process reload; the rest stays for the process.
+/// What was started for the current run of the game is dropped by an in-process reload; the rest stays for
+/// the process.
 enum class Lifetime { Run, Process };
 
-/// The one clock that frames, timers, delays and tweens run on. The program ties it to the display, a test steps it.
+/// The one clock that frames, timers, delays and tweens run on. The program ties it to the display, a test
+/// steps it.
 ///
-/// A turn of the loop: due timers by due time, equal ones in the order started; when a frame is due, clips advance,
-/// tweens step, frame listeners are called and the picture is drawn; last, the work posted to the turn's end.
+/// A turn of the loop: due timers by due time, equal ones in the order started; when a frame is due, clips
+/// advance, tweens step, frame listeners are called and the picture is drawn; last, the work posted to the
+/// turn's end.
 class Clock {
 public:
     static Clock& get();
@@ -32,13 +35,11 @@ public:
     /// Called once a frame, whether its owner is shown or not. One added during a frame starts with the next.
     void onFrame(const Callback<>& listener, Lifetime = Lifetime::Run);
     void offFrame(const Callback<>& listener);
-    template <class Owner, class Method>
-    void onFrame(Owner* owner, Method method)
+    template <class Owner, class Method> void onFrame(Owner* owner, Method method)
     {
         onFrame(Callback<>(owner, method));
     }
-    template <class Owner, class Method>
-    void offFrame(Owner* owner, Method method)
+    template <class Owner, class Method> void offFrame(Owner* owner, Method method)
     {
         offFrame(Callback<>(owner, method));
     }
@@ -54,6 +55,8 @@ public:
     void stepByHand();
     /// Lets so much time pass, from one due moment to the next. The wall clock goes along.
     void advance(double milliseconds);
+    /// Lets time pass inside a handler, as if its work had taken so long. Nothing runs.
+    void spend(double milliseconds) { m_manualTime += milliseconds; }
 
     /// Runs everything that is due, as one turn. Milliseconds until something is due again.
     double runTurn();

@@ -1,0 +1,397 @@
+#include "common/communicator2/CommunicatorRequestProxy.h"
+
+#include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorDefines.h"
+#include "common/communicator2/CommunicatorEventProxy.h"
+#include "common/communicator2/HeaderInfoUtil.h"
+#include "common/communicator2/RequestFormatter.h"
+#include "common/communicator2/ResponseMapper.h"
+#include "common/logging/Log.h"
+#include "common/timer/SuperTimerProxy.h"
+#include "modules/main/FlashVarsProxy.h"
+#include "modules/main/MainDefines.h"
+#include "modules/popups/PopupDefines.h"
+#include "runtime/app/Errors.h"
+#include "runtime/data/Digest.h"
+#include "runtime/data/Json.h"
+#include "runtime/device/Device.h"
+#include "runtime/locale/Texts.h"
+
+namespace {
+
+constexpr double POLL_INTERVAL = 10'000;
+constexpr double FRAME_SHARE = 50; // ms; what takes longer goes on in later frames
+
+bool isSpecial(int code)
+{
+    return std::ranges::find(CommunicatorDefines::SPECIAL_ERROR_CODES, code)
+        != std::end(CommunicatorDefines::SPECIAL_ERROR_CODES);
+}
+
+} // namespace
+
+CommunicatorRequestProxy::CommunicatorRequestProxy()
+    : Proxy(NAME)
+{
+}
+
+void CommunicatorRequestProxy::onRegister()
+{
+    m_settings = find<FlashVarsProxy>();
+    m_events = find<CommunicatorEventProxy>();
+    m_pollTimer = make<Timer>(POLL_INTERVAL);
+    m_pollTimer->tickSignal.add(this, &CommunicatorRequestProxy::poll);
+    m_pollTimer->start();
+}
+
+void CommunicatorRequestProxy::onRemove()
+{
+    stopAllRequests();
+    m_responders.clear();
+    m_lastFailedRequest = nullptr;
+}
+
+// Sending
+
+void CommunicatorRequestProxy::sendRequest(const Ref<RequestVo>& request, const Handler& onSuccess,
+    const Handler& onError, std::vector<Value> extraArguments)
+{
+    std::erase_if(m_responders, [&](const Responders& responders) { return responders.request == request; });
+    m_responders.push_back({ request, onSuccess, onError, std::move(extraArguments) });
+    if (request->hasPriority && !m_lastFailedRequest) {
+        transmit(request);
+        return;
+    }
+    m_queue.push_back(request);
+    if (m_queue.size() == 1 && !m_lastFailedRequest)
+        transmit(request);
+}
+
+void CommunicatorRequestProxy::transmit(const Ref<RequestVo>& request)
+{
+    if (request->isSignedRequest)
+        sign(*request);
+    stopEventPolling();
+    Log::info("send: " + request->url);
+    const auto loader = make<UrlLoader>();
+    m_transports.push_back({ loader, request });
+    loader->on(LoadEvent::OPEN, this, &CommunicatorRequestProxy::onOpen);
+    loader->on(LoadEvent::COMPLETE, this, &CommunicatorRequestProxy::onAnswer);
+    loader->on(ErrorEvent::IO_ERROR, this, &CommunicatorRequestProxy::onTransportError);
+    loader->on(ErrorEvent::SECURITY_ERROR, this, &CommunicatorRequestProxy::onTransportError);
+    try {
+        loader->load(wireRequest(*request));
+    } catch (const Error& error) {
+        Log::error(toString() + " couldn't load request! (" + request->url + "), error: " + error.message());
+        const auto failure = make<ErrorEvent>(ErrorEvent::IO_ERROR, error.message());
+        loader->dispatch(*failure);
+    }
+}
+
+UrlRequest CommunicatorRequestProxy::wireRequest(const RequestVo& request) const
+{
+    const QString base = m_settings->getValue("apiBaseURL").to<QString>();
+    const auto extras = make<Dict>();
+    if (!m_includeEvents || request.cacheResponse)
+        extras->set("events", 0);
+    if (request.cacheResponse) {
+        const QString locale = m_settings->getValue("locale").to<QString>();
+        extras->set("rev", MainDefines::REVISION);
+        extras->set("lang", locale.isEmpty() ? "en" : locale);
+    }
+
+    UrlRequest wire;
+    wire.address = request.url.startsWith("http") ? request.url : base + request.url;
+    wire.method = request.method == "POST" ? "POST" : "GET";
+    if (wire.method == "POST")
+        wire.form = RequestFormatter::form({ request.parameters, extras });
+    else
+        wire.query = RequestFormatter::query({ request.parameters, extras });
+    wire.useCache = request.cacheResponse;
+    wire.anyStatusCompletes = true;
+
+    const auto add = [&](const char* name, const QString& value) {
+        if (!value.isEmpty())
+            wire.headers.emplace_back(name, value);
+    };
+    const IInfo& info = HeaderInfoUtil::info();
+    add("vzversion", MainDefines::RELEASE_VERSION);
+    add("os-major", info.major());
+    add("os-minor", info.minor());
+    add("device", info.device());
+    add("platform", info.platform());
+    add("language", Device::get().language);
+    if (wire.address.startsWith(base)) { // who the player is concerns the API alone
+        add("device-id", MainDefines::DEVICE_ID);
+        add("Authorization", MainDefines::AUTHORIZATION);
+    }
+    return wire;
+}
+
+/// Proves that the request comes from this device's account, at this moment.
+void CommunicatorRequestProxy::sign(RequestVo& request) const
+{
+    const auto proof = make<Dict>(Dict {
+        { "algorithm", "HMAC-SHA256" },
+        { "issued_at", std::floor(find<SuperTimerProxy>()->serverTime() / 1000) },
+        { "device_id", MainDefines::DEVICE_ID },
+    });
+    const QString payload = base64(writeJson(proof).toUtf8());
+    const QString signature = hmacSha256(payload.toUtf8(), MainDefines::APP_SECRET.toUtf8());
+    if (request.parameters.isNone())
+        request.parameters = make<Dict>();
+    request.parameters.as<Dict>()->set("signed_request", base64(signature.toUtf8()) + "." + payload);
+}
+
+void CommunicatorRequestProxy::retryLastRequest()
+{
+    Log::info("retryLastRequest - " + (m_lastFailedRequest ? m_lastFailedRequest->url : "null"));
+    if (m_lastFailedRequest)
+        transmit(m_lastFailedRequest);
+    else
+        send(MainDefines::CMD_HANDLE_APPLICATION_RELOAD);
+}
+
+void CommunicatorRequestProxy::stopAllRequests()
+{
+    for (const auto& [loader, request] : std::exchange(m_transports, {})) {
+        loader->removeAllListeners();
+        loader->close();
+    }
+    m_queue.clear();
+    m_deferredResponses.clear();
+    m_deferredEvents.clear();
+    stopEventPolling();
+    watchFrames();
+}
+
+// Server events
+
+void CommunicatorRequestProxy::enableEvents()
+{
+    m_includeEvents = true;
+    poll();
+}
+
+void CommunicatorRequestProxy::startEventPolling() { m_pollTimer->start(); }
+void CommunicatorRequestProxy::stopEventPolling() { m_pollTimer->reset(); }
+
+void CommunicatorRequestProxy::poll()
+{
+    if (!m_includeEvents)
+        return;
+    const auto request = make<RequestVo>(CommunicatorApiDefines::GET_ASYNC_EVENTS);
+    m_responders.push_back({ request, {}, Handler([this](const Ref<ResponseVo>& response) {
+                                Log::debug("Async Events Error: ");
+                                send(CommunicatorDefines::INFO_REQUEST_FAILED, response);
+                            }),
+        {} });
+    transmit(request);
+}
+
+// Answers
+
+Ref<RequestVo> CommunicatorRequestProxy::takeTransport(const Event& event)
+{
+    const auto found = std::ranges::find_if(m_transports,
+        [&](const Transport& transport) { return Ref<EventDispatcher>(transport.loader) == event.target; });
+    if (found == m_transports.end())
+        return {};
+    const Transport transport = *found;
+    m_transports.erase(found);
+    transport.loader->removeAllListeners();
+    return transport.request;
+}
+
+void CommunicatorRequestProxy::onOpen(Event& event)
+{
+    for (const auto& [loader, request] : m_transports)
+        if (Ref<EventDispatcher>(loader) == event.target)
+            request->responseTimestamp = Clock::get().now();
+}
+
+void CommunicatorRequestProxy::onAnswer(Event& event)
+{
+    const double arrival = Clock::get().now();
+    const Ref<UrlLoader> loader = event.target.as<UrlLoader>();
+    const Ref<RequestVo> request = takeTransport(event);
+    Log::info("onRequestResponse: " + request->url);
+    if (request == m_lastFailedRequest) {
+        Log::info("RECONNECTED!");
+        m_lastFailedRequest = nullptr;
+        send(PopupDefines::INFO_MESSAGE_CONCLUDED, MainDefines::RECONNECT_MESSAGE);
+        send(MainDefines::INFO_CONNECTION_ESTABLISHED);
+    }
+    if (m_includeEvents)
+        startEventPolling();
+
+    const auto response = make<ResponseVo>(request, loader);
+    Value document;
+    try {
+        document = readJson(loader->text());
+    } catch (const Error&) {
+        // Counts as an answer without content.
+    }
+    if (!truth(document)) {
+        response->error = make<RequestErrorVo>();
+        response->error->message = _("response error : malformed Data");
+        handle(response);
+        return;
+    }
+    if (!request->cacheResponse)
+        adjustClock(*request, document);
+    ResponseMapper().mapData(response, document);
+
+    const auto envelope = document.as<Dict>();
+    const Value events = envelope ? envelope->get("events") : Value();
+    const auto tookLong = [&] { return Clock::get().now() - arrival > FRAME_SHARE; };
+    if (!m_deferredResponses.empty() || tookLong()) {
+        m_deferredResponses.push_back(response);
+        m_deferredEvents.push_back(events);
+        watchFrames();
+        return;
+    }
+    handle(response);
+    if (tookLong()) {
+        m_deferredEvents.push_back(events);
+        watchFrames();
+    } else
+        m_events->dispatchEvents(events);
+}
+
+/// The backend's clock stood at the envelope's time when the answer began to arrive.
+void CommunicatorRequestProxy::adjustClock(const RequestVo& request, const Value& document)
+{
+    const auto envelope = document.as<Dict>();
+    const double time = envelope ? plainNumber(envelope->get("time")) : NAN;
+    if (!std::isfinite(time))
+        return;
+    if (!m_clock)
+        m_clock = find<SuperTimerProxy>();
+    // Timers may become due now; what goes wrong in them doesn't concern this answer.
+    guarded("setting the server clock",
+        [&] { m_clock->adjustTime(time + Clock::get().now() - request.responseTimestamp); });
+}
+
+void CommunicatorRequestProxy::handle(const Ref<ResponseVo>& response)
+{
+    const Ref<RequestVo> request = response->request;
+    const auto found
+        = std::ranges::find_if(m_responders, [&](const Responders& r) { return r.request == request; });
+    const Responders responders = found == m_responders.end() ? Responders { request, {}, {}, {} } : *found;
+    // Whatever happens to this answer, the queue goes on.
+    guarded("handling the answer to " + request->url, [&] {
+        if (response->status)
+            respond(response, responders);
+        else
+            fail(response, responders);
+    });
+    if (!m_deferredEvents.empty())
+        dispatchDeferredEvents();
+    finish(request);
+}
+
+void CommunicatorRequestProxy::respond(const Ref<ResponseVo>& response, const Responders& responders)
+{
+    if (!responders.onSuccess)
+        return;
+    Log::info("invoke responder: " + response->request->url);
+    std::vector<Value> arguments { response };
+    arguments.insert(arguments.end(), responders.extraArguments.begin(), responders.extraArguments.end());
+    try {
+        responders.onSuccess.call(arguments);
+    } catch (const InvalidResponseError& error) {
+        response->error = make<RequestErrorVo>();
+        response->error->message = error.message();
+        fail(response, responders);
+        return;
+    } catch (const std::exception& error) {
+        if (Device::get().isDebugger) {
+            const auto* known = dynamic_cast<const Error*>(&error);
+            Log::error("error handling response: " + response->request->url + " " + error.what() + "\n"
+                + (known ? known->stackTrace() : QString()));
+        }
+        return;
+    }
+    send(CommunicatorDefines::INFO_REQUEST_COMPLETED, response->request);
+}
+
+void CommunicatorRequestProxy::fail(const Ref<ResponseVo>& response, const Responders& responders)
+{
+    if (!responders.onError) {
+        send(CommunicatorDefines::INFO_REQUEST_FAILED, response);
+        send(CommunicatorDefines::INFO_REQUEST_COMPLETED, response->request);
+        return;
+    }
+    std::vector<Value> arguments { response };
+    arguments.insert(arguments.end(), responders.extraArguments.begin(), responders.extraArguments.end());
+    responders.onError.call(arguments);
+    if (response->error && isSpecial(response->error->code))
+        send(CommunicatorDefines::INFO_REQUEST_FAILED, response);
+}
+
+bool CommunicatorRequestProxy::isUnderWay(const Ref<RequestVo>& request) const
+{
+    return std::ranges::any_of(
+               m_transports, [&](const Transport& transport) { return transport.request == request; })
+        || std::ranges::any_of(
+            m_deferredResponses, [&](const auto& response) { return response->request == request; });
+}
+
+/// Forgets an answered request and lets the next one go.
+void CommunicatorRequestProxy::finish(const Ref<RequestVo>& request)
+{
+    std::erase_if(m_responders, [&](const Responders& responders) { return responders.request == request; });
+    const bool wasHead = !m_queue.empty() && m_queue.front() == request;
+    if (wasHead)
+        m_queue.pop_front();
+    if (!m_queue.empty() && (wasHead || !m_lastFailedRequest) && !isUnderWay(m_queue.front()))
+        transmit(m_queue.front());
+}
+
+void CommunicatorRequestProxy::onTransportError(Event& event)
+{
+    const Ref<RequestVo> request = takeTransport(event);
+    Log::info("onRequestError: " + request->url);
+    if (m_lastFailedRequest && request != m_lastFailedRequest) {
+        if (std::ranges::find(m_queue, request) == m_queue.end())
+            m_queue.push_back(request);
+        return;
+    }
+    if (m_lastFailedRequest) {
+        send(PopupDefines::INFO_MESSAGE_CONCLUDED, MainDefines::RECONNECT_MESSAGE);
+    } else {
+        m_lastFailedRequest = request;
+        stopEventPolling();
+    }
+    send(MainDefines::INFO_CONNECTION_LOST);
+}
+
+// What was put aside to keep the frames short
+
+void CommunicatorRequestProxy::watchFrames()
+{
+    if (m_deferredResponses.empty() && m_deferredEvents.empty())
+        Clock::get().offFrame(this, &CommunicatorRequestProxy::handleDeferred);
+    else
+        Clock::get().onFrame(this, &CommunicatorRequestProxy::handleDeferred);
+}
+
+void CommunicatorRequestProxy::handleDeferred()
+{
+    if (m_deferredResponses.empty())
+        dispatchDeferredEvents();
+    else {
+        const auto oldest = m_deferredResponses.front();
+        m_deferredResponses.pop_front();
+        handle(oldest);
+    }
+    watchFrames();
+}
+
+void CommunicatorRequestProxy::dispatchDeferredEvents()
+{
+    const Value events = m_deferredEvents.front();
+    m_deferredEvents.pop_front();
+    guarded("dispatching server events", [&] { m_events->dispatchEvents(events); });
+}

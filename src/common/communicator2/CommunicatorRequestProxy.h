@@ -1,0 +1,90 @@
+#pragma once
+
+#include "common/communicator2/Requests.h"
+#include "runtime/core/Handler.h"
+#include "runtime/mvc/Proxy.h"
+#include "runtime/time/Timer.h"
+
+#include <deque>
+
+class CommunicatorEventProxy;
+class FlashVarsProxy;
+class SuperTimerProxy;
+
+/// The one channel to the backend.
+///
+/// Requests go out one after the other, priority requests at once. Each answer corrects the server clock, is
+/// handed to its responder and brings server events. When the connection is lost all traffic waits until a
+/// retry gets through.
+class CommunicatorRequestProxy : public Proxy {
+public:
+    static constexpr auto NAME = "CommunicatorProxy";
+
+    CommunicatorRequestProxy();
+
+    /// The responders get the ResponseVo and the extra arguments. A failure without a responder is told to
+    /// the player.
+    void sendRequest(const Ref<RequestVo>& request, const Handler& onSuccess = {},
+        const Handler& onError = {}, std::vector<Value> extraArguments = {});
+    /// Sends the request again whose connection was lost; without one the application is reloaded.
+    void retryLastRequest();
+
+    /// From now on answers bring server events; asks for those that wait.
+    void enableEvents();
+    void disabledEvents() { m_includeEvents = false; }
+    void startEventPolling();
+    void stopEventPolling();
+
+    /// Closes all that is under way and forgets all that waits.
+    void stopAllRequests();
+
+protected:
+    void onRegister() override;
+    void onRemove() override;
+
+private:
+    struct Responders {
+        Ref<RequestVo> request;
+        Handler onSuccess;
+        Handler onError;
+        std::vector<Value> extraArguments;
+    };
+    struct Transport {
+        Ref<UrlLoader> loader;
+        Ref<RequestVo> request;
+    };
+
+    void transmit(const Ref<RequestVo>& request);
+    UrlRequest wireRequest(const RequestVo& request) const;
+    void sign(RequestVo& request) const;
+    void poll();
+
+    void onOpen(Event& event);
+    void onAnswer(Event& event);
+    void onTransportError(Event& event);
+    Ref<RequestVo> takeTransport(const Event& event);
+
+    void adjustClock(const RequestVo& request, const Value& document);
+    void handle(const Ref<ResponseVo>& response);
+    void respond(const Ref<ResponseVo>& response, const Responders& responders);
+    void fail(const Ref<ResponseVo>& response, const Responders& responders);
+    void finish(const Ref<RequestVo>& request);
+    bool isUnderWay(const Ref<RequestVo>& request) const;
+
+    void handleDeferred();
+    void dispatchDeferredEvents();
+    void watchFrames();
+
+    Ref<FlashVarsProxy> m_settings;
+    Ref<CommunicatorEventProxy> m_events;
+    Ref<SuperTimerProxy> m_clock;
+    std::deque<Ref<RequestVo>>
+        m_queue; // its head is under way, or the next to go while the connection is lost
+    std::vector<Transport> m_transports;
+    std::vector<Responders> m_responders;
+    std::deque<Ref<ResponseVo>> m_deferredResponses;
+    std::deque<Value> m_deferredEvents;
+    Ref<Timer> m_pollTimer;
+    Ref<RequestVo> m_lastFailedRequest; // holds all traffic until it gets through
+    bool m_includeEvents = false;
+};

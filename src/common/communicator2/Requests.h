@@ -1,0 +1,97 @@
+#pragma once
+
+#include "runtime/core/List.h"
+#include "runtime/net/UrlLoader.h"
+
+#include <cmath>
+
+/// One request to the backend. It is kept until its answer has been handled; a retry sends the same one
+/// again.
+class RequestVo : public Object {
+public:
+    explicit RequestVo(const QString& url, const Value& parameters = {}, bool hasPriority = false,
+        bool reloadOnError = true, const QString& method = "GET", bool cacheResponse = false)
+        : url(url)
+        , parameters(parameters)
+        , reloadOnError(reloadOnError)
+        , hasPriority(hasPriority)
+        , method(method)
+        , cacheResponse(cacheResponse)
+    {
+    }
+
+    QString url; // "controller/Action", or a whole address
+    Value parameters; // a typed record, or a plain one
+    bool reloadOnError;
+    bool hasPriority; // sent beside the queue
+    double responseTimestamp = 0; // when the answer began, in the program's own milliseconds
+    QString method; // "POST" sends a form, all else a query
+    bool cacheResponse; // the answer may be kept and served again
+    bool isSignedRequest = false;
+
+    static void describe(Description& d);
+};
+
+/// A request for a catalogue that seldom changes.
+class CachedRequestVo : public RequestVo {
+public:
+    explicit CachedRequestVo(const QString& url, const Value& parameters = {}, bool hasPriority = false,
+        bool reloadOnError = true, const QString& method = "GET")
+        : RequestVo(url, parameters, hasPriority, reloadOnError, method, true)
+    {
+    }
+};
+
+class RequestErrorVo : public Object {
+public:
+    QString name = "";
+    QString message = "";
+    int code = -1; // stays for errors that the client finds itself
+
+    static void describe(Description& d);
+};
+
+/// An answer, as responders get it.
+class ResponseVo : public Object {
+public:
+    ResponseVo(const Ref<RequestVo>& request, const Ref<UrlLoader>& raw)
+        : request(request)
+        , raw(raw)
+    {
+    }
+
+    Ref<RequestVo> request;
+    Value data; // of a plain file: the whole document
+    Ref<RequestErrorVo> error;
+    bool status = false; // whether it succeeded
+    double time = NAN; // the backend's clock, ms
+    bool forceReload = false;
+    Ref<UrlLoader> raw;
+
+    static void describe(Description& d);
+};
+
+/// Something that the backend tells by itself.
+class EventVo : public Object {
+public:
+    explicit EventVo(const QString& name = {}, const Value& values = {})
+        : name(name)
+        , values(values)
+    {
+    }
+
+    QString name; // one of `CommunicatorEventDefines`
+    Value values;
+
+    static void describe(Description& d);
+};
+
+/// Thrown by a responder that finds a well-formed answer unusable; the answer then counts as failed.
+class InvalidResponseError : public Error {
+public:
+    explicit InvalidResponseError(const QString& text)
+        : Error("Invalid Response of" + text)
+    {
+    }
+    QString name() const override { return "InvalidResponseError"; }
+};

@@ -1,0 +1,188 @@
+#include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorDefines.h"
+#include "common/communicator2/CommunicatorEventProxy.h"
+#include "common/communicator2/CommunicatorModule.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/timer/SuperTimerProxy.h"
+#include "modules/main/FlashVarsProxy.h"
+#include "modules/main/MainDefines.h"
+#include "runtime/time/Clock.h"
+#include "support/Waiting.h"
+
+#include "localbackend/LocalBackend.h"
+#include <gtest/gtest.h>
+
+using localbackend::Json;
+
+namespace {
+
+constexpr auto SECRET = "0123456789abcdefghijklmnopqrstuv";
+
+struct ChannelTest : testing::Test {
+    ChannelTest()
+    {
+        backend.start();
+        backend.admit();
+        MainDefines::APP_SECRET = SECRET;
+        core->registerProxy(make<FlashVarsProxy>(FlashVarsProxy::NAME,
+            make<Dict>(Dict {
+                { "apiBaseURL", QString::fromStdString(backend.apiBaseUrl()) }, { "locale", "de" } })));
+        const auto clock = make<SuperTimerProxy>();
+        core->registerProxy(clock);
+        clock->init();
+        make<CommunicatorModule>(CommunicatorModule::NAME, "test")->startup();
+        channel = core->proxy<CommunicatorRequestProxy>();
+        for (const auto name : { CommunicatorDefines::INFO_REQUEST_COMPLETED,
+                 CommunicatorDefines::INFO_REQUEST_FAILED, MainDefines::INFO_CONNECTION_LOST,
+                 MainDefines::INFO_CONNECTION_ESTABLISHED, MainDefines::CMD_HANDLE_APPLICATION_RELOAD })
+            core->observe(name, [this, name] { heard << QString(name).section("::", 1); });
+        for (const auto path : { "test/A", "test/B", "test/C" })
+            backend.answer(path, [](localbackend::Call&) { return Json("fine"); });
+    }
+    ~ChannelTest() override { Core::remove("test"); }
+
+    Handler note(const QString& name)
+    {
+        return Handler([this, name](const Ref<ResponseVo>& response, const Value& extra) {
+            answers << name + (response->status ? "" : " failed " + QString::number(response->error->code))
+                    + (extra.isNone() ? "" : " " + extra.toString());
+        });
+    }
+    void ask(const QString& path, bool priority = false)
+    {
+        channel->sendRequest(
+            make<RequestVo>(path, Value(), priority), note(path.right(1)), note(path.right(1)));
+    }
+    bool answered(int count)
+    {
+        return waitUntil([&] { return answers.size() >= count; });
+    }
+
+    LocalBackend backend { { .secret = SECRET } };
+    Ref<Core> core = Core::get("test");
+    Ref<CommunicatorRequestProxy> channel;
+    QStringList answers;
+    QStringList heard;
+};
+
+} // namespace
+
+TEST_F(ChannelTest, requestsGoOneByOneButPriorityOnesAtOnce)
+{
+    backend.misbehave({ .path = "test/A", .delay = 100 });
+    ask("test/A");
+    ask("test/B");
+    ask("test/C", true);
+    ASSERT_TRUE(answered(3));
+    EXPECT_EQ(answers, QStringList({ "C", "A", "B" }));
+    EXPECT_EQ(heard.count("INFO_REQUEST_COMPLETED"), 3);
+}
+
+TEST_F(ChannelTest, parametersAndHeadersArriveAsTheBackendReadsThem)
+{
+    MainDefines::DEVICE_ID = "my-device";
+    const auto parameters = make<Dict>(Dict {
+        { "teamName", "Rot & Weiß = 1" }, { "flag", true }, { "ids", make<List<int>>(List<int> { 1, 2 }) } });
+    channel->sendRequest(make<RequestVo>("test/A", parameters), note("A"));
+    channel->sendRequest(make<RequestVo>("test/B", parameters, false, true, "POST"), note("B"));
+    channel->sendRequest(
+        make<CachedRequestVo>(QString::fromStdString(backend.baseUrl()) + "static/data/productlist.json"),
+        note("C"));
+    ASSERT_TRUE(answered(3));
+    const auto get = backend.requests("test/A").at(0);
+    EXPECT_EQ(get.parameter("team_name"), "Rot & Weiß = 1");
+    EXPECT_EQ(get.parameter("flag"), "true");
+    EXPECT_EQ(get.parameter("ids"), "1,2");
+    EXPECT_EQ(get.parameter("events"), "0");
+    EXPECT_EQ(get.header("device-id"), "my-device");
+    EXPECT_EQ(backend.requests("test/B").at(0).parameter("team_name"), "Rot & Weiß = 1");
+    const auto file = backend.requests("static/data/*").at(0);
+    EXPECT_EQ(file.parameter("lang"), "de");
+    EXPECT_EQ(file.header("device-id"), ""); // the content server needn't know who plays
+    MainDefines::DEVICE_ID = {};
+}
+
+TEST_F(ChannelTest, aLostConnectionHoldsAllTrafficUntilARetryGetsThrough)
+{
+    backend.misbehave({ .kind = Fault::DROP, .path = "test/A" });
+    ask("test/A");
+    ask("test/B");
+    ASSERT_TRUE(waitUntil([&] { return heard.contains("INFO_CONNECTION_LOST"); }));
+    ask("test/C", true);
+    backend.behave();
+    channel->retryLastRequest();
+    ASSERT_TRUE(answered(3));
+    EXPECT_EQ(answers, QStringList({ "A", "B", "C" }));
+    EXPECT_EQ(heard.count("INFO_CONNECTION_ESTABLISHED"), 1);
+    EXPECT_EQ(backend.requests("test/A").size(), 2u); // the retry alone sends it again
+    heard.clear();
+    channel->retryLastRequest();
+    EXPECT_EQ(heard, QStringList({ "CMD_HANDLE_APPLICATION_RELOAD" }));
+}
+
+TEST_F(ChannelTest, failuresGoToTheirResponderOrToThePlayer)
+{
+    backend.misbehave({ .kind = Fault::REFUSE, .path = "test/A", .code = 102, .message = "expired" });
+    backend.misbehave({ .kind = Fault::NOT_JSON, .path = "test/B" });
+    backend.misbehave({ .kind = Fault::REFUSE, .path = "test/C", .code = 7 });
+    channel->sendRequest(make<RequestVo>("test/A"), {}, note("A"), { "extra" });
+    ask("test/B");
+    channel->sendRequest(make<RequestVo>("test/C"));
+    ASSERT_TRUE(waitUntil([&] { return heard.contains("INFO_REQUEST_COMPLETED"); }));
+    EXPECT_EQ(answers, QStringList({ "A failed 102 extra", "B failed -1" }));
+    EXPECT_EQ(heard, QStringList({ "INFO_REQUEST_FAILED", "INFO_REQUEST_FAILED", "INFO_REQUEST_COMPLETED" }));
+}
+
+TEST_F(ChannelTest, aResponderMayRefuseAnAnswerAndNoErrorStopsTheQueue)
+{
+    channel->sendRequest(make<RequestVo>("test/A"),
+        Handler([](const Ref<ResponseVo>&) { throw InvalidResponseError(" A"); }), note("A"));
+    channel->sendRequest(
+        make<RequestVo>("test/B"), Handler([](const Ref<ResponseVo>&) { throw Error("broken"); }), note("B"));
+    ask("test/C");
+    ASSERT_TRUE(answered(2));
+    EXPECT_EQ(answers, QStringList({ "A", "C" }));
+}
+
+TEST_F(ChannelTest, serverEventsFollowTheResponderAlsoOfAFailedAnswer)
+{
+    const auto events = core->proxy<CommunicatorEventProxy>();
+    events->registerNotification("Player::ADDED", "added");
+    core->observe("added", [this](const Notification& notification) {
+        answers << "event " + readMember(notification.body, "values.id").toString();
+    });
+    channel->enableEvents();
+    ASSERT_TRUE(
+        waitUntil([&] { return !backend.requests(CommunicatorApiDefines::GET_ASYNC_EVENTS).empty(); }));
+    backend.push("Player::ADDED", { { "id", "7" } });
+    ask("test/A");
+    ASSERT_TRUE(answered(2));
+    EXPECT_EQ(answers, QStringList({ "A", "event 7" }));
+}
+
+TEST_F(ChannelTest, answersCorrectTheClockAndSlowOnesWaitForLaterFrames)
+{
+    backend.shiftClock(3'600'000);
+    channel->sendRequest(make<RequestVo>("test/A"), Handler([&](const Ref<ResponseVo>& response) {
+        EXPECT_NEAR(core->proxy<SuperTimerProxy>()->serverTime(), response->time, 2000);
+        answers << "A";
+        Clock::get().spend(60);
+    }));
+    core->proxy<CommunicatorEventProxy>()->registerNotification("Player::ADDED", "added");
+    core->observe("added", [this] { answers << "event"; });
+    ask("test/B");
+    ASSERT_TRUE(answered(2));
+    EXPECT_GT(core->proxy<SuperTimerProxy>()->serverTime(), Clock::get().wallTime() + 3'000'000);
+}
+
+TEST_F(ChannelTest, theSignedLoginIsAccepted)
+{
+    MainDefines::DEVICE_ID = "f81d4fae-7dec-4d0a-a765-00a0c91e6bf6";
+    const auto request = make<RequestVo>("auth/Device", Value(), false, true, "POST");
+    request->isSignedRequest = true;
+    channel->sendRequest(make<RequestVo>("game/Ping"), note("ping"));
+    channel->sendRequest(request, note("login"), note("login"));
+    ASSERT_TRUE(answered(2));
+    EXPECT_EQ(answers, QStringList({ "ping", "login" }));
+    MainDefines::DEVICE_ID = {};
+}
