@@ -100,6 +100,7 @@ private:
     };
     using Attributes = QHash<QString, QString>;
     static constexpr int MAX_DEPTH = 64;
+    static constexpr double MAX_SIZE = 200; // letters as large as the screen take seconds to draw
 
     void readPlain()
     {
@@ -240,8 +241,10 @@ private:
             format.font = given["face"];
         const QString size = given.value("size");
         bool valid = false;
-        if (const double number = size.toDouble(&valid); valid)
-            format.size = size.startsWith('+') || size.startsWith('-') ? *format.size + number : number;
+        const double number = size.toDouble(&valid);
+        const bool isChange = size.startsWith('+') || size.startsWith('-');
+        if (valid && std::isfinite(number))
+            format.size = std::clamp(isChange ? *format.size + number : number, 1.0, MAX_SIZE);
     }
 
     QString withoutEntities(const QString& text) const

@@ -60,6 +60,7 @@ TEST(Html, marksTheLookOfParts)
              { "<b>b<i>bi</b>none</i>", "[bold]b[bold italic]bi[]none" },
              { "<p align=center>x</p>y", "[centred]x[]\ny" },
              { "<font color=unheard size=much>x", "x" },
+             { "<font size=inf>x</font><font size=nan>x</font><font size='1e9'>x", "xx[200]x" },
          })
         EXPECT_EQ(lookOf(readHtml(html, TextFormat::plain(), classes)), look) << html;
 }
