@@ -59,6 +59,6 @@ private:
     void split(int index);
     void join();
 
-    QString m_text;
+    QString m_text = ""; // never null: an empty text is a text
     std::vector<Run> m_runs { { 0, TextFormat::plain() } }; // never empty
 };

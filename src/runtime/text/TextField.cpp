@@ -6,6 +6,16 @@
 
 #include <QPainter>
 
+namespace {
+
+/// The length of a side in the field's own units. What isn't a number is 0, as for every node.
+double unscaled(double length, double scale)
+{
+    return !std::isfinite(length) ? 0 : scale == 0 ? length : length / std::abs(scale);
+}
+
+} // namespace
+
 TextField::TextField(double width, double height)
     : m_size(width, height)
 {
@@ -71,13 +81,13 @@ void TextField::setAutoSize(AutoSize autoSize)
 
 void TextField::setWidth(double width)
 {
-    m_size.setWidth(scaleX() == 0 ? width : width / std::abs(scaleX()));
+    m_size.setWidth(unscaled(width, scaleX()));
     textChanged();
 }
 
 void TextField::setHeight(double height)
 {
-    m_size.setHeight(scaleY() == 0 ? height : height / std::abs(scaleY()));
+    m_size.setHeight(unscaled(height, scaleY()));
     changed();
 }
 

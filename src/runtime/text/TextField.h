@@ -61,7 +61,7 @@ public:
     /// The text is drawn once more behind itself, in that colour and so far below; 0 for no shadow.
     void setShadow(uint32_t color, double distance)
     {
-        m_shadowColor = color;
+        set(m_shadowColor, color);
         set(m_shadowDistance, distance);
     }
 

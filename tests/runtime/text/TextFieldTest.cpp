@@ -105,6 +105,20 @@ TEST_F(TextFieldTest, writingTheSizeChangesTheBoxAndNotTheLetters)
     EXPECT_EQ(field->bounds().width(), 600);
     EXPECT_EQ(field->scaleX(), 0.5);
     EXPECT_EQ(field->textWidth(), width);
+    field->setWordWrap(true);
+    field->setWidth(NAN);
+    EXPECT_EQ(field->lineCount(), 4) << "one character a line";
+}
+
+TEST_F(TextFieldTest, anEmptyTextIsATextToo)
+{
+    EXPECT_EQ(readMember(field, "text"), Value(""));
+    field->setText("7");
+    field->setText({});
+    EXPECT_EQ(readMember(field, "text"), Value(""));
+    EXPECT_EQ(Value(field->lineText(0)), Value(""));
+    writeMember(field, "text", 1200);
+    EXPECT_EQ(field->text(), "1200");
 }
 
 TEST_F(TextFieldTest, formatsReachTheirPartOnly)
