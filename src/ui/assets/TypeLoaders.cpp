@@ -1,0 +1,69 @@
+#include "ui/assets/TypeLoaders.h"
+
+#include "runtime/data/Bytes.h"
+
+void ResourceLoader::load(const QString& url, const std::vector<Value>& parameters, const Answer& answer)
+{
+    m_url = url;
+    m_answer = answer;
+    m_self = Ref<Object>(this);
+    try {
+        m_download = start(url, parameters);
+    } catch (const Error&) {
+        fail();
+        return;
+    }
+    m_download->on(LoadEvent::PROGRESS, this, &ResourceLoader::show);
+    m_download->on(LoadEvent::COMPLETE, this, &ResourceLoader::complete);
+    m_download->on(ErrorEvent::IO_ERROR, this, &ResourceLoader::fail);
+    m_download->on(ErrorEvent::SECURITY_ERROR, this, &ResourceLoader::fail);
+}
+
+void ResourceLoader::show(Event& event)
+{
+    const auto& load = dynamic_cast<LoadEvent&>(event);
+    m_progress = load.bytesTotal > 0 ? load.bytesLoaded / load.bytesTotal : 0;
+}
+
+double ResourceLoader::progress() const { return m_download ? m_progress : 0; }
+
+void ResourceLoader::end(const Value& result)
+{
+    const Ref<Object> alive = std::exchange(m_self, {});
+    if (!alive)
+        return;
+    if (m_download)
+        m_download->removeAllListeners();
+    m_download = nullptr;
+    const Answer answer = std::exchange(m_answer, {});
+    answer(m_url, result);
+}
+
+BinaryLoader::BinaryLoader(const QString&, const QString&, int revision, Lifetime lifetime)
+    : m_loader(make<UrlLoader>(lifetime))
+    , m_revision(revision)
+{
+}
+
+Ref<EventDispatcher> BinaryLoader::start(const QString& url, const std::vector<Value>&)
+{
+    const QString revision = (url.indexOf('?') > 0 ? "&rev=" : "?rev=") + QString::number(m_revision);
+    m_loader->load(m_revision > 0 ? url + revision : url);
+    return m_loader;
+}
+
+Value BinaryLoader::result() const { return make<Bytes>(m_loader->bytes()); }
+
+Ref<EventDispatcher> SoundLoader::start(const QString& url, const std::vector<Value>&)
+{
+    m_sound->load({ url });
+    return m_sound;
+}
+
+Ref<EventDispatcher> SwfLoader::start(const QString& url, const std::vector<Value>& parameters)
+{
+    const bool apart = !parameters.empty() && parameters[0] == Value(true);
+    m_loader->load(
+        { url }, apart ? make<ClipLibrary>(Ref<ClipLibrary>(&ClipLibrary::shared())) : Ref<ClipLibrary>());
+    return m_loader;
+}
