@@ -1,0 +1,29 @@
+#pragma once
+
+#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/userdata/UserDataVO.h"
+
+/// The own player's friends, in the backend's order.
+class FriendsProxy : public Proxy {
+public:
+    static constexpr auto NAME = "FriendsProxy";
+
+    FriendsProxy()
+        : Proxy(NAME)
+    {
+    }
+
+    /// Tells the new list, then answers with it: a function, or the name of a notification.
+    void loadFriends(const Value& callbackOrNotification = {});
+    /// None before the first load.
+    const Ref<List<Ref<UserDataVO>>>& getAllFriends() const { return m_friends; }
+    /// An error if he is no friend, or the friends aren't known yet.
+    Ref<UserDataVO> getFriendById(const QString& id) const;
+    /// None if he isn't known as a friend.
+    Ref<UserDataVO> findFriend(const QString& id) const;
+
+private:
+    void setFriends(const Ref<ResponseVo>& response, const Value& callbackOrNotification);
+
+    Ref<List<Ref<UserDataVO>>> m_friends;
+};

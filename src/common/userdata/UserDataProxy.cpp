@@ -1,0 +1,199 @@
+#include "common/userdata/UserDataProxy.h"
+
+#include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/requests/vo/Parameters.h"
+#include "common/errors/InvalidArgumentError.h"
+#include "common/userdata/FriendsProxy.h"
+#include "common/userdata/UserDataDefines.h"
+#include "common/userdata/UserMapper.h"
+#include "common/userdata/UserSettingsProxy.h"
+#include "modules/asyncupdate/AsyncUpdateProxy.h"
+#include "modules/main/FlashVarsProxy.h"
+#include "runtime/core/Sort.h"
+#include "stdlib/utils/DateUtils.h"
+
+namespace {
+
+/// The user objects of an answer: one, or a list.
+std::vector<Value> usersIn(const Value& data)
+{
+    if (data.is<Dict>())
+        return { data };
+    std::vector<Value> users;
+    if (const auto list = data.as<AnyList>())
+        for (int i = 0; i < list->size(); ++i)
+            if (list->get(i).is<Dict>())
+                users.push_back(list->get(i));
+    return users;
+}
+
+QString idOf(const Value& user) { return readMember(user, "id").to<QString>(); }
+
+} // namespace
+
+void UserDataProxy::onRegister()
+{
+    if (const auto updates = find<AsyncUpdateProxy>())
+        updates->addMapper(&Class::of<UserDataVO>(), make<UserMapper>());
+}
+
+Ref<UserDataVO> UserDataProxy::myUser() const
+{
+    const auto user = getUserById(m_myUserId);
+    if (user)
+        nameNamelessUser(*user);
+    return user;
+}
+
+Ref<UserDataVO> UserDataProxy::mapUserData(const Value& user)
+{
+    auto& record = m_users[idOf(user)];
+    if (!record)
+        record = make<UserDataVO>();
+    const Ref<UserDataVO> mapped = record;
+    UserMapper().mapData(mapped, user);
+    return mapped;
+}
+
+/// Fills the record, with what every player has: a name, pictures, and the changes that are announced for
+/// later.
+Ref<UserDataVO> UserDataProxy::apply(const Value& user)
+{
+    const auto record = mapUserData(user);
+    const QString baseUrl = find<FlashVarsProxy>()->getValue("baseUrl").to<QString>();
+    if (record->avatarImageSmallUrl.isEmpty())
+        record->avatarImageSmallUrl = baseUrl + UserDataDefines::DEFAULT_AVATAR_SMALL;
+    if (record->avatarImageUrl.isEmpty())
+        record->avatarImageUrl = baseUrl + UserDataDefines::DEFAULT_AVATAR_BIG;
+    nameNamelessUser(*record);
+    return record;
+}
+
+void UserDataProxy::updateUser(const Value& user)
+{
+    if (idOf(user).isEmpty())
+        return;
+    const auto before = getUserById(idOf(user));
+    const int oldLevel = before ? toInt(before->experienceLevel) : 0;
+    const auto record = apply(user);
+    if (oldLevel != 0 && record->experienceLevel > oldLevel && record->id == m_myUserId)
+        send(UserDataDefines::INFO_USER_LEVEL_UP, record);
+    send(INFO_USER_UPDATE, record);
+    if (const auto updates = find<AsyncUpdateProxy>())
+        updates->replaceUpdates(record, readMember(user, "delayed_value_updates"), INFO_USER_UPDATE);
+    updateSettings(user);
+}
+
+void UserDataProxy::updateSettings(const Value& user)
+{
+    if (idOf(user) == m_myUserId)
+        find<UserSettingsProxy>()->updateSettings(readMember(user, "settings").as<Dict>());
+}
+
+void UserDataProxy::setMyUserData(const Value& user)
+{
+    m_myUserId = idOf(user);
+    setCurrentUserData(user);
+}
+
+void UserDataProxy::setCurrentUserData(const Value& user, const QString& responseNotification)
+{
+    if (idOf(user) != m_currentUserId) {
+        const auto record = apply(user);
+        if (const auto updates = find<AsyncUpdateProxy>())
+            updates->replaceUpdates(record, readMember(user, "delayed_value_updates"), INFO_USER_UPDATE);
+        m_currentUserId = record->id;
+        send(INFO_CURRENT_USER_CHANGED, record);
+        if (!responseNotification.isEmpty())
+            send(responseNotification, record);
+    }
+    updateSettings(user);
+}
+
+/// A friend's record is the one in the friend list; any other visited player gets a fresh one with his
+/// answer.
+void UserDataProxy::rebind(const QString& userId)
+{
+    if (const auto user = find<FriendsProxy>()->findFriend(userId))
+        m_users.insert(userId, user);
+    else if (userId != m_myUserId)
+        m_users.remove(userId);
+}
+
+void UserDataProxy::changeCurrentUser(const QString& userId, const QString& responseNotification)
+{
+    const auto channel = find<CommunicatorRequestProxy>();
+    if (userId.isEmpty() || userId == m_myUserId)
+        channel->sendRequest(make<RequestVo>(CommunicatorApiDefines::GET_USER),
+            Handler(this, &UserDataProxy::handleMyUser), {}, { responseNotification });
+    else
+        channel->sendRequest(make<RequestVo>(CommunicatorApiDefines::GET_USERS,
+                                 make<GetUserDataParameters>(make<List<QString>>(List<QString> { userId }))),
+            Handler(this, &UserDataProxy::handleOtherUser), {}, { userId, responseNotification });
+}
+
+void UserDataProxy::handleMyUser(const Ref<ResponseVo>& response, const QString& responseNotification)
+{
+    const auto users = usersIn(response->data);
+    if (users.empty())
+        throw InvalidResponseError(" " + response->request->url);
+    m_myUserId = idOf(users[0]);
+    setCurrentUserData(users[0], responseNotification);
+}
+
+void UserDataProxy::handleOtherUser(
+    const Ref<ResponseVo>& response, const QString& userId, const QString& responseNotification)
+{
+    const auto users = usersIn(response->data);
+    if (users
+            .empty()) // the old club is gone from the screen already: without this one nothing would be there
+        throw InvalidResponseError(" " + response->request->url);
+    rebind(userId);
+    setCurrentUserData(users[0], responseNotification);
+}
+
+void UserDataProxy::loadUsersByIds(const Ref<AnyList>& userIds, const QString& responseNotification)
+{
+    if (!userIds)
+        throw InvalidArgumentError("userIds", Value());
+    find<CommunicatorRequestProxy>()->sendRequest(
+        make<RequestVo>(CommunicatorApiDefines::GET_USERS, make<GetUserDataParameters>(userIds)),
+        Handler(this, &UserDataProxy::handleUsers), {}, { responseNotification });
+}
+
+void UserDataProxy::handleUsers(const Ref<ResponseVo>& response, const QString& responseNotification)
+{
+    const auto users = usersIn(response->data);
+    if (!users.empty())
+        rebind(idOf(users[0]));
+    for (const Value& user : users) {
+        updateUser(user);
+        if (!responseNotification.isEmpty())
+            send(responseNotification, getUserById(idOf(user)));
+    }
+}
+
+void UserDataProxy::loadDailyLoginSteps()
+{
+    find<CommunicatorRequestProxy>()->sendRequest(
+        make<CachedRequestVo>(CommunicatorApiDefines::BONUS_GET_DAILY_LOGIN_STEPS),
+        Handler(this, &UserDataProxy::handleDailyLoginSteps));
+}
+
+void UserDataProxy::handleDailyLoginSteps(const Ref<ResponseVo>& response)
+{
+    m_dailyLoginSteps->items.clear();
+    if (const auto steps = response->data.as<AnyList>())
+        for (int i = 0; i < steps->size(); ++i)
+            m_dailyLoginSteps->add(steps->get(i));
+    sortStable(m_dailyLoginSteps->items, [](const Value& a, const Value& b) {
+        return readInteger(readMember(a, "days")) - readInteger(readMember(b, "days"));
+    });
+    send(UserDataDefines::INFO_DAILY_LOGIN_STEPS_LOADED, m_dailyLoginSteps);
+}
+
+Ref<Date> UserDataProxy::getRegisteredDate() const
+{
+    const auto user = myUser();
+    return user && !user->registered.isEmpty() ? DateUtils::getDateByDatetime(user->registered) : Ref<Date>();
+}

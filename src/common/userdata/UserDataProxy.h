@@ -1,0 +1,62 @@
+#pragma once
+
+#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/userdata/UserDataVO.h"
+#include "runtime/data/Date.h"
+
+/// All known players by id: the own one, the one whose club is shown, and others.
+///
+/// Records are filled in place, so views may keep them; after the shown player changed they read his anew.
+class UserDataProxy : public Proxy {
+public:
+    static constexpr auto NAME = "UserDataProxy";
+    static constexpr auto INFO_USER_UPDATE = "UserDataProxy::INFO_USER_UPDATE"; // body: the changed record
+    static constexpr auto INFO_CURRENT_USER_CHANGED
+        = "UserDataProxy::INFO_CURRENT_USER_CHANGED"; // body: the new one
+
+    UserDataProxy()
+        : Proxy(NAME)
+    {
+    }
+
+    /// None before the first club is shown.
+    Ref<UserDataVO> myUser() const;
+    Ref<UserDataVO> currentUser() const { return getUserById(m_currentUserId); }
+    /// None if he isn't known; loads nothing.
+    Ref<UserDataVO> getUserById(const QString& id) const { return m_users.value(id); }
+
+    /// Sends the notification once for each player that came.
+    void loadUsersByIds(const Ref<AnyList>& userIds, const QString& responseNotification = {});
+    /// Loads a player and shows his club; none for the own one.
+    void changeCurrentUser(const QString& userId = {}, const QString& responseNotification = {});
+    /// Applies a record of the backend.
+    void updateUser(const Value& user);
+    /// The record that the login brought: the own player, whose club is then shown.
+    void setMyUserData(const Value& user);
+    /// Fills and answers the record of that id, and nothing else.
+    Ref<UserDataVO> mapUserData(const Value& user);
+
+    void loadDailyLoginSteps();
+    /// None without a registration.
+    Ref<Date> getRegisteredDate() const;
+
+protected:
+    void onRegister() override;
+
+private:
+    void handleUsers(const Ref<ResponseVo>& response, const QString& responseNotification);
+    void handleMyUser(const Ref<ResponseVo>& response, const QString& responseNotification);
+    void handleOtherUser(
+        const Ref<ResponseVo>& response, const QString& userId, const QString& responseNotification);
+    void handleDailyLoginSteps(const Ref<ResponseVo>& response);
+
+    void setCurrentUserData(const Value& user, const QString& responseNotification = {});
+    Ref<UserDataVO> apply(const Value& user);
+    void rebind(const QString& userId);
+    void updateSettings(const Value& user);
+
+    QHash<QString, Ref<UserDataVO>> m_users;
+    QString m_myUserId;
+    QString m_currentUserId;
+    const Ref<List<>> m_dailyLoginSteps = make<List<>>();
+};
