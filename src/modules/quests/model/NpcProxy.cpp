@@ -1,0 +1,36 @@
+#include "modules/quests/model/NpcProxy.h"
+
+#include "common/communicator2/CommunicatorApiDefines.h"
+#include "data/mapper/ConventionMapper.h"
+#include "modules/sound/SoundProxy.h"
+
+#include <QRandomGenerator>
+
+void NpcProxy::fetchNpcs(const Handler& callback)
+{
+    find<CommunicatorRequestProxy>()->sendRequest(
+        make<CachedRequestVo>(CommunicatorApiDefines::GET_NPC_LIST, Value(), true),
+        Handler(this, &NpcProxy::setNpcList), {}, { callback });
+}
+
+void NpcProxy::setNpcList(const Ref<ResponseVo>& response, const Handler& callback)
+{
+    const auto mapper = make<ConventionMapper>();
+    if (const auto sounds = find<SoundProxy>())
+        mapper->addDataProvider("sound_ids", "sounds", Handler(sounds.get(), &SoundProxy::getSoundsByIds));
+    const auto records = response->data.as<AnyList>();
+    for (int i = 0; records && i < records->size(); ++i) {
+        const auto npc = make<NpcVo>();
+        mapper->mapData(npc, records->get(i));
+        m_roster->set(npc->id, npc);
+        m_roster->set(npc->datasetName, npc);
+        m_npcs.push_back(npc);
+    }
+    callback(m_roster);
+}
+
+Ref<NpcVo> NpcProxy::getRandomNpc() const
+{
+    return m_npcs.empty() ? Ref<NpcVo>()
+                          : m_npcs[QRandomGenerator::global()->bounded(quint32(m_npcs.size()))];
+}

@@ -1,0 +1,212 @@
+#include "localbackend/LocalBackend.h"
+#include "modules/main/MainDefines.h"
+#include "modules/sound/SoundDefines.h"
+#include "modules/sound/SoundUi.h"
+#include "runtime/core/List.h"
+#include "runtime/files/Files.h"
+#include "runtime/files/Folders.h"
+#include "runtime/time/Clock.h"
+#include "support/Waiting.h"
+#include "ui/assets/CachingLoader.h"
+#include "ui/images/ImageRenderer.h"
+
+#include <QTemporaryDir>
+
+#include <fstream>
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// Answers when the test says so.
+struct ByHand : Object, IResourceLoader {
+    ByHand(const QString&, const QString&) { }
+    double progress() const override { return 0.5; }
+    void load(const QString& url, const std::vector<Value>&, const Answer& answer) override
+    {
+        downloads.emplace_back(url, answer);
+    }
+    static void finish(const QString& url, const Value& result)
+    {
+        const auto found
+            = std::ranges::find_if(downloads, [&](const auto& download) { return download.first == url; });
+        ASSERT_NE(found, downloads.end());
+        const Answer answer = found->second;
+        downloads.erase(found);
+        answer(url, result);
+    }
+    static inline std::vector<std::pair<QString, Answer>> downloads;
+};
+
+struct Listener : Object, IAssetListener {
+    void assetLoaded(const QString& url, const Value& resource) override
+    {
+        heard << url + "=" + resource.toString();
+    }
+    void assetError(const QString& url) override { heard << url + " failed"; }
+    QStringList heard;
+};
+
+struct AssetLoaderTest : testing::Test {
+    AssetLoaderTest()
+    {
+        AssetLoader::reset();
+        loader.init("http://host/");
+        loader.setLoaderByType<ByHand>("txt");
+    }
+    ~AssetLoaderTest() override
+    {
+        AssetLoader::reset();
+        ByHand::downloads.clear();
+    }
+    AssetLoader& loader = AssetLoader::instance();
+    Ref<Listener> a = make<Listener>(), b = make<Listener>();
+};
+
+} // namespace
+
+TEST_F(AssetLoaderTest, aFewLoadAtATimeAndEachFileOnce)
+{
+    for (int i = 0; i < 6; ++i)
+        loader.load(QString("%1.txt").arg(i), a);
+    loader.load("0.txt", b);
+    loader.load("http://host/0.txt", b);
+    EXPECT_EQ(ByHand::downloads.size(), 5u);
+    EXPECT_THROW(loader.load("", a), Error);
+
+    ByHand::finish("http://host/0.txt", "zero");
+    EXPECT_EQ(ByHand::downloads.size(), 5u);
+    EXPECT_EQ(a->heard, QStringList({ "0.txt=zero" }));
+    EXPECT_EQ(b->heard, QStringList({ "0.txt=zero" }));
+    loader.load("0.txt", b); // kept: told at once
+    EXPECT_EQ(b->heard.size(), 2);
+}
+
+TEST_F(AssetLoaderTest, aFailureIsToldAndTheListenersHearOfALaterLoad)
+{
+    loader.addAssetListener(b);
+    loader.load("a.txt", a);
+    ByHand::finish("http://host/a.txt", {});
+    loader.load("a.txt", {});
+    ByHand::finish("http://host/a.txt", "text");
+    EXPECT_EQ(a->heard, QStringList({ "a.txt failed", "a.txt=text" }));
+    EXPECT_EQ(b->heard, a->heard);
+}
+
+TEST_F(AssetLoaderTest, unloadingLeavesTheLoadThatSomebodyWaitsFor)
+{
+    for (int i = 0; i < 6; ++i)
+        loader.load(QString("%1.txt").arg(i), a);
+    loader.unload("5.txt");
+    EXPECT_EQ(loader.getNumPendingAssets(), 6);
+    loader.cancel("5.txt");
+    loader.unload("5.txt");
+    EXPECT_EQ(loader.getNumPendingAssets(), 5);
+}
+
+namespace {
+
+struct CachingLoaderTest : testing::Test {
+    CachingLoaderTest()
+    {
+        std::filesystem::create_directories(content / "static/pictures");
+        QImage picture(8, 4, QImage::Format_ARGB32);
+        picture.fill(Qt::red);
+        picture.save(QString::fromStdString(content / "static/pictures/red.png"));
+        write("static/pictures/broken.png", "no picture");
+        write("static/text.json", "[1]");
+        backend.start();
+        setFolder(Folder::Storage, storage.path());
+        MainDefines::REVISION = 1;
+        restart();
+    }
+    ~CachingLoaderTest() override
+    {
+        restart();
+        MainDefines::REVISION = 1;
+    }
+    void restart()
+    {
+        Clock::get().advance(2000); // the index is saved
+        AssetLoader::reset();
+        CachingLoader::forgetIndexes();
+        loader.init(QString::fromStdString(backend.baseUrl()));
+        loader.setLoaderByType<CachingLoader>("png");
+        loader.setLoaderByType<CachingLoader>("json");
+        backend.forgetRequests();
+    }
+    void write(const char* path, const char* text) { std::ofstream(content / path) << text; }
+    bool load(const QString& url)
+    {
+        const auto listener = make<Listener>();
+        loader.load(url, listener);
+        waitUntil([&] { return !listener->heard.isEmpty(); });
+        return !listener->heard.value(0).endsWith("failed");
+    }
+    size_t downloads(const char* path) { return backend.requests(path).size(); }
+
+    QTemporaryDir folder, storage;
+    const std::filesystem::path content = folder.path().toStdString();
+    LocalBackend backend { { .content = { content }, .secret = "s" } };
+    AssetLoader& loader = AssetLoader::instance();
+};
+
+} // namespace
+
+TEST_F(CachingLoaderTest, aWarmStartFetchesTheIndexAlone)
+{
+    EXPECT_TRUE(load("static/pictures/red.png"));
+    EXPECT_TRUE(load("static/text.json"));
+    restart();
+    EXPECT_TRUE(load("static/pictures/red.png"));
+    EXPECT_TRUE(load("static/text.json"));
+    EXPECT_EQ(downloads("static/generated/revisions.json"), 1u);
+    EXPECT_EQ(backend.requests().size(), 1u);
+}
+
+TEST_F(CachingLoaderTest, aBrokenFileCostsItselfAlone)
+{
+    EXPECT_FALSE(load("static/pictures/broken.png"));
+    EXPECT_FALSE(fileExists(storage.path() + "/static/pictures/broken.png"));
+    EXPECT_TRUE(load("static/pictures/red.png"));
+    restart();
+    writeFile(storage.path() + "/static/pictures/red.png", "half a pic");
+    EXPECT_TRUE(load("static/pictures/red.png"));
+    EXPECT_EQ(downloads("static/pictures/red.png"), 1u);
+}
+
+TEST_F(CachingLoaderTest, pathsNeverLeaveTheirFolder)
+{
+    loader.load("../outside.json", make<Listener>());
+    load("static/pictures/%2e%2e/%2e%2e/%2e%2e/outside.json");
+    EXPECT_FALSE(fileExists(QFileInfo(storage.path()).path() + "/outside.json"));
+}
+
+TEST_F(CachingLoaderTest, picturesKeepTheirProportionsInABox)
+{
+    const auto renderer = make<ImageRenderer>("person.photo", Ref<Container>(), QPointF(-1, 40), -1);
+    int shown = 0;
+    renderer->imageUpdateSignal.add(
+        [&](const Ref<ImageRendererBase>&, const Ref<Node>& image) { shown += image ? 1 : 100; });
+    const auto person = make<Dict>(Dict { { "photo", "static/pictures/red.png" } });
+    renderer->setData(make<Dict>(Dict { { "person", person } }));
+    ASSERT_TRUE(waitUntil([&] { return shown == 1; }));
+    const Ref<Node> image = renderer->displayObject().as<Container>()->childAt(0);
+    EXPECT_EQ(image->width(), 80);
+    EXPECT_EQ(image->x(), -80);
+    renderer->dispose();
+}
+
+TEST(SoundUi, effectsStopWithTheirVolumeAndMusicComesBack)
+{
+    const auto sound = make<SoundVO>();
+    EXPECT_EQ(SoundUi::getGlobalVolume("unknown"), 1);
+    SoundUi::setGlobalVolume(0, SoundDefines::TYPE_FX);
+    const auto effect = SoundUi::create(SoundDefines::TYPE_FX);
+    effect->play(sound);
+    EXPECT_FALSE(effect->isPlaying());
+    SoundUi::setGlobalVolume(1, SoundDefines::TYPE_FX);
+    effect->play(sound); // a placeholder without an address
+    EXPECT_FALSE(effect->isPlaying());
+    effect->dispose();
+}
