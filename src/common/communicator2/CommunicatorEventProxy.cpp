@@ -1,6 +1,7 @@
 #include "common/communicator2/CommunicatorEventProxy.h"
 
 #include "common/communicator2/CommunicatorDefines.h"
+#include "runtime/app/Errors.h"
 #include "runtime/data/Json.h"
 #include "runtime/device/Extensions.h"
 
@@ -29,9 +30,14 @@ void CommunicatorEventProxy::dispatchEvent(const Ref<EventVo>& event)
 void CommunicatorEventProxy::dispatchEvents(const Value& events)
 {
     const auto list = events.as<AnyList>();
-    for (int i = 0; list && i < list->size(); ++i)
-        if (const auto event = list->get(i).as<Dict>())
-            dispatchEvent(make<EventVo>(event->get<QString>("name"), event->get("values")));
+    for (int i = 0; list && i < list->size(); ++i) {
+        const auto event = list->get(i).as<Dict>();
+        if (!event)
+            continue;
+        const auto name = event->get<QString>("name");
+        guarded("handling the server event " + name,
+            [&] { dispatchEvent(make<EventVo>(name, event->get("values"))); });
+    }
 }
 
 void CommunicatorEventProxy::handleEvent(const QString& name, const QString& json)

@@ -19,7 +19,7 @@ public:
     /// Sends the event's notifications in the order of their registration. One that nobody registered for is
     /// dropped.
     void dispatchEvent(const Ref<EventVo>& event);
-    /// The event list of an answer's envelope.
+    /// The event list of an answer's envelope. What goes wrong with one event doesn't lose the others.
     void dispatchEvents(const Value& events);
 
     // Called by the page around a program that runs in a browser.

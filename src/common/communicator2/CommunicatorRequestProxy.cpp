@@ -21,12 +21,16 @@ namespace {
 
 constexpr double POLL_INTERVAL = 10'000;
 constexpr double FRAME_SHARE = 50; // ms; what takes longer goes on in later frames
+constexpr double LAST_MOMENT = 8.64e15; // ms; no date is later
 
 bool isSpecial(int code)
 {
     return std::ranges::find(CommunicatorDefines::SPECIAL_ERROR_CODES, code)
         != std::end(CommunicatorDefines::SPECIAL_ERROR_CODES);
 }
+
+/// What a log line may tell of an address: its query may hold secrets.
+QString pathOf(const RequestVo& request) { return request.url.section('?', 0, 0); }
 
 } // namespace
 
@@ -56,8 +60,7 @@ void CommunicatorRequestProxy::onRemove()
 void CommunicatorRequestProxy::sendRequest(const Ref<RequestVo>& request, const Handler& onSuccess,
     const Handler& onError, std::vector<Value> extraArguments)
 {
-    std::erase_if(m_responders, [&](const Responders& responders) { return responders.request == request; });
-    m_responders.push_back({ request, onSuccess, onError, std::move(extraArguments) });
+    m_responders[request.get()] = { request, onSuccess, onError, std::move(extraArguments) };
     if (request->hasPriority && !m_lastFailedRequest) {
         transmit(request);
         return;
@@ -72,7 +75,7 @@ void CommunicatorRequestProxy::transmit(const Ref<RequestVo>& request)
     if (request->isSignedRequest)
         sign(*request);
     stopEventPolling();
-    Log::info("send: " + request->url);
+    Log::info("send: " + pathOf(*request));
     const auto loader = make<UrlLoader>();
     m_transports.push_back({ loader, request });
     loader->on(LoadEvent::OPEN, this, &CommunicatorRequestProxy::onOpen);
@@ -82,7 +85,8 @@ void CommunicatorRequestProxy::transmit(const Ref<RequestVo>& request)
     try {
         loader->load(wireRequest(*request));
     } catch (const Error& error) {
-        Log::error(toString() + " couldn't load request! (" + request->url + "), error: " + error.message());
+        Log::error(
+            toString() + " couldn't load request! (" + pathOf(*request) + "), error: " + error.message());
         const auto failure = make<ErrorEvent>(ErrorEvent::IO_ERROR, error.message());
         loader->dispatch(*failure);
     }
@@ -114,14 +118,13 @@ UrlRequest CommunicatorRequestProxy::wireRequest(const RequestVo& request) const
         if (!value.isEmpty())
             wire.headers.emplace_back(name, value);
     };
-    const IInfo& info = HeaderInfoUtil::info();
     add("vzversion", MainDefines::RELEASE_VERSION);
-    add("os-major", info.major());
-    add("os-minor", info.minor());
-    add("device", info.device());
-    add("platform", info.platform());
+    add("os-major", HeaderInfoUtil::major());
+    add("os-minor", HeaderInfoUtil::minor());
+    add("device", HeaderInfoUtil::device());
+    add("platform", HeaderInfoUtil::platform());
     add("language", Device::get().language);
-    if (wire.address.startsWith(base)) { // who the player is concerns the API alone
+    if (!base.isEmpty() && wire.address.startsWith(base)) { // who the player is concerns the API alone
         add("device-id", MainDefines::DEVICE_ID);
         add("Authorization", MainDefines::AUTHORIZATION);
     }
@@ -145,11 +148,11 @@ void CommunicatorRequestProxy::sign(RequestVo& request) const
 
 void CommunicatorRequestProxy::retryLastRequest()
 {
-    Log::info("retryLastRequest - " + (m_lastFailedRequest ? m_lastFailedRequest->url : "null"));
-    if (m_lastFailedRequest)
-        transmit(m_lastFailedRequest);
-    else
+    Log::info("retryLastRequest - " + (m_lastFailedRequest ? pathOf(*m_lastFailedRequest) : "null"));
+    if (!m_lastFailedRequest)
         send(MainDefines::CMD_HANDLE_APPLICATION_RELOAD);
+    else if (!isUnderWay(m_lastFailedRequest))
+        transmit(m_lastFailedRequest);
 }
 
 void CommunicatorRequestProxy::stopAllRequests()
@@ -181,11 +184,11 @@ void CommunicatorRequestProxy::poll()
     if (!m_includeEvents)
         return;
     const auto request = make<RequestVo>(CommunicatorApiDefines::GET_ASYNC_EVENTS);
-    m_responders.push_back({ request, {}, Handler([this](const Ref<ResponseVo>& response) {
-                                Log::debug("Async Events Error: ");
-                                send(CommunicatorDefines::INFO_REQUEST_FAILED, response);
-                            }),
-        {} });
+    const Handler onError([this](const Ref<ResponseVo>& response) {
+        Log::debug("Async Events Error: ");
+        send(CommunicatorDefines::INFO_REQUEST_FAILED, response);
+    });
+    m_responders[request.get()] = { request, {}, onError, {} };
     transmit(request);
 }
 
@@ -215,7 +218,7 @@ void CommunicatorRequestProxy::onAnswer(Event& event)
     const double arrival = Clock::get().now();
     const Ref<UrlLoader> loader = event.target.as<UrlLoader>();
     const Ref<RequestVo> request = takeTransport(event);
-    Log::info("onRequestResponse: " + request->url);
+    Log::info("onRequestResponse: " + pathOf(*request));
     if (request == m_lastFailedRequest) {
         Log::info("RECONNECTED!");
         m_lastFailedRequest = nullptr;
@@ -235,7 +238,8 @@ void CommunicatorRequestProxy::onAnswer(Event& event)
     if (!truth(document)) {
         response->error = make<RequestErrorVo>();
         response->error->message = _("response error : malformed Data");
-        handle(response);
+        answer(response);
+        finish(request);
         return;
     }
     if (!request->cacheResponse)
@@ -252,11 +256,11 @@ void CommunicatorRequestProxy::onAnswer(Event& event)
         return;
     }
     handle(response);
-    if (tookLong()) {
+    if (tookLong())
         m_deferredEvents.push_back(events);
-        watchFrames();
-    } else
+    else
         m_events->dispatchEvents(events);
+    watchFrames();
 }
 
 /// The backend's clock stood at the envelope's time when the answer began to arrive.
@@ -264,38 +268,44 @@ void CommunicatorRequestProxy::adjustClock(const RequestVo& request, const Value
 {
     const auto envelope = document.as<Dict>();
     const double time = envelope ? plainNumber(envelope->get("time")) : NAN;
-    if (!std::isfinite(time))
+    if (!(time > 0 && time <= LAST_MOMENT))
         return;
     if (!m_clock)
         m_clock = find<SuperTimerProxy>();
-    // Timers may become due now; what goes wrong in them doesn't concern this answer.
-    guarded("setting the server clock",
-        [&] { m_clock->adjustTime(time + Clock::get().now() - request.responseTimestamp); });
+    try {
+        m_clock->adjustTime(time + Clock::get().now() - request.responseTimestamp);
+    } catch (const std::exception& error) {
+        // Timers became due; what goes wrong in them doesn't concern this answer.
+        Log::error(QString("setting the server clock: ") + error.what());
+    }
 }
 
 void CommunicatorRequestProxy::handle(const Ref<ResponseVo>& response)
 {
-    const Ref<RequestVo> request = response->request;
-    const auto found
-        = std::ranges::find_if(m_responders, [&](const Responders& r) { return r.request == request; });
-    const Responders responders = found == m_responders.end() ? Responders { request, {}, {}, {} } : *found;
+    answer(response);
+    dispatchDeferredEvents();
+    finish(response->request);
+}
+
+void CommunicatorRequestProxy::answer(const Ref<ResponseVo>& response)
+{
+    // Taken out first: a responder may send the same request again.
+    const auto found = m_responders.extract(response->request.get());
+    const Responders responders = found ? found.mapped() : Responders();
     // Whatever happens to this answer, the queue goes on.
-    guarded("handling the answer to " + request->url, [&] {
+    guarded("handling the answer to " + pathOf(*response->request), [&] {
         if (response->status)
             respond(response, responders);
         else
             fail(response, responders);
     });
-    if (!m_deferredEvents.empty())
-        dispatchDeferredEvents();
-    finish(request);
 }
 
 void CommunicatorRequestProxy::respond(const Ref<ResponseVo>& response, const Responders& responders)
 {
     if (!responders.onSuccess)
         return;
-    Log::info("invoke responder: " + response->request->url);
+    Log::info("invoke responder: " + pathOf(*response->request));
     std::vector<Value> arguments { response };
     arguments.insert(arguments.end(), responders.extraArguments.begin(), responders.extraArguments.end());
     try {
@@ -308,7 +318,7 @@ void CommunicatorRequestProxy::respond(const Ref<ResponseVo>& response, const Re
     } catch (const std::exception& error) {
         if (Device::get().isDebugger) {
             const auto* known = dynamic_cast<const Error*>(&error);
-            Log::error("error handling response: " + response->request->url + " " + error.what() + "\n"
+            Log::error("error handling response: " + pathOf(*response->request) + " " + error.what() + "\n"
                 + (known ? known->stackTrace() : QString()));
         }
         return;
@@ -338,10 +348,9 @@ bool CommunicatorRequestProxy::isUnderWay(const Ref<RequestVo>& request) const
             m_deferredResponses, [&](const auto& response) { return response->request == request; });
 }
 
-/// Forgets an answered request and lets the next one go.
+/// Lets the next request go once one has been answered.
 void CommunicatorRequestProxy::finish(const Ref<RequestVo>& request)
 {
-    std::erase_if(m_responders, [&](const Responders& responders) { return responders.request == request; });
     const bool wasHead = !m_queue.empty() && m_queue.front() == request;
     if (wasHead)
         m_queue.pop_front();
@@ -352,7 +361,7 @@ void CommunicatorRequestProxy::finish(const Ref<RequestVo>& request)
 void CommunicatorRequestProxy::onTransportError(Event& event)
 {
     const Ref<RequestVo> request = takeTransport(event);
-    Log::info("onRequestError: " + request->url);
+    Log::info("onRequestError: " + pathOf(*request));
     if (m_lastFailedRequest && request != m_lastFailedRequest) {
         if (std::ranges::find(m_queue, request) == m_queue.end())
             m_queue.push_back(request);
@@ -391,7 +400,9 @@ void CommunicatorRequestProxy::handleDeferred()
 
 void CommunicatorRequestProxy::dispatchDeferredEvents()
 {
+    if (m_deferredEvents.empty())
+        return;
     const Value events = m_deferredEvents.front();
     m_deferredEvents.pop_front();
-    guarded("dispatching server events", [&] { m_events->dispatchEvents(events); });
+    m_events->dispatchEvents(events);
 }

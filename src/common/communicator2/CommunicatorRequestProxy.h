@@ -6,6 +6,7 @@
 #include "runtime/time/Timer.h"
 
 #include <deque>
+#include <unordered_map>
 
 class CommunicatorEventProxy;
 class FlashVarsProxy;
@@ -44,7 +45,7 @@ protected:
 
 private:
     struct Responders {
-        Ref<RequestVo> request;
+        Ref<RequestVo> request; // kept, so that its address stays its own
         Handler onSuccess;
         Handler onError;
         std::vector<Value> extraArguments;
@@ -66,6 +67,7 @@ private:
 
     void adjustClock(const RequestVo& request, const Value& document);
     void handle(const Ref<ResponseVo>& response);
+    void answer(const Ref<ResponseVo>& response);
     void respond(const Ref<ResponseVo>& response, const Responders& responders);
     void fail(const Ref<ResponseVo>& response, const Responders& responders);
     void finish(const Ref<RequestVo>& request);
@@ -81,7 +83,7 @@ private:
     std::deque<Ref<RequestVo>>
         m_queue; // its head is under way, or the next to go while the connection is lost
     std::vector<Transport> m_transports;
-    std::vector<Responders> m_responders;
+    std::unordered_map<const RequestVo*, Responders> m_responders;
     std::deque<Ref<ResponseVo>> m_deferredResponses;
     std::deque<Value> m_deferredEvents;
     Ref<Timer> m_pollTimer;

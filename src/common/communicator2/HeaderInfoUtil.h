@@ -15,8 +15,12 @@ public:
 namespace HeaderInfoUtil {
 
 const IInfo& info();
+inline QString major() { return info().major(); }
+inline QString minor() { return info().minor(); }
+inline QString platform() { return info().platform(); }
+inline QString device() { return info().device(); }
 
-}
+} // namespace HeaderInfoUtil
 
 class WindowsInfos : public IInfo {
 public:
