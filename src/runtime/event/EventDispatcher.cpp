@@ -30,8 +30,8 @@ void EventDispatcher::removeAllListeners()
 
 bool EventDispatcher::hasListener(const QString& type) const
 {
-    return std::ranges::any_of(
-        m_listeners, [&](const Ref<Entry>& entry) { return entry->type == type && !entry->listener.isGone(); });
+    return std::ranges::any_of(m_listeners,
+        [&](const Ref<Entry>& entry) { return entry->type == type && !entry->listener.isGone(); });
 }
 
 EventDispatcher::Entries EventDispatcher::listenersFor(const Event& event, EventPhase phase) const
@@ -67,6 +67,8 @@ bool EventDispatcher::dispatch(Event& event)
     for (auto parent = eventParent(); parent; parent = parent->eventParent())
         ancestors.push_back(parent);
     const Ref<EventDispatcher> self(this);
+    if (ancestors.empty())
+        visit(self, EventPhase::Capture);
     for (auto outer = ancestors.rbegin(); outer != ancestors.rend(); ++outer)
         visit(*outer, EventPhase::Capture);
     visit(self, EventPhase::Target);

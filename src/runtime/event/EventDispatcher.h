@@ -9,8 +9,10 @@ public:
     /// Takes the event, or any subclass of it that the type of event implies.
     using Listener = Callback<Event&>;
     struct Options {
-        bool capture = false; // hears of events on their way down to a target below this object
-        int priority = 0;     // higher is served first
+        /// Hears of events on their way down to a target below this object. The outermost object hears of
+        /// those at itself too, so that nothing escapes whoever listens to the whole tree.
+        bool capture = false;
+        int priority = 0; // higher is served first
     };
 
     void on(const QString& type, const Listener& listener, Options options);
@@ -24,8 +26,7 @@ public:
     {
         on(type, Listener(owner, method), options);
     }
-    template <class Owner, class Method>
-    void on(const QString& type, Owner* owner, Method method)
+    template <class Owner, class Method> void on(const QString& type, Owner* owner, Method method)
     {
         on(type, Listener(owner, method), Options());
     }
@@ -36,9 +37,9 @@ public:
     }
     bool hasListener(const QString& type) const;
 
-    /// Serves all listeners on the event's way: from the outermost object down to this one, and up again if the
-    /// event bubbles. Way and listeners are fixed at the start: one removed meanwhile is skipped, one added isn't
-    /// served. False if a listener prevented the default.
+    /// Serves all listeners on the event's way: from the outermost object down to this one, and up again if
+    /// the event bubbles. Way and listeners are fixed at the start: one removed meanwhile is skipped, one
+    /// added isn't served. False if a listener prevented the default.
     bool dispatch(Event& event);
     bool dispatch(const QString& type);
 
