@@ -3,7 +3,7 @@
 #include "ui/components/IRenderer.h"
 
 /// The base of renderers. A subclass draws the item in `render` and ends its `dispose` with this one's.
-class AbstractRenderer : public Object, public IRenderer {
+class AbstractRenderer : public IRenderer {
 public:
     /// A clip is stopped on its first frame.
     explicit AbstractRenderer(const Ref<Node>& displayObject);

@@ -11,10 +11,8 @@ struct ItemPosition {
 };
 
 /// A view that shows one item on a node of either display tree: a list's cell, a picture, a whole list.
-class IRenderer {
+class IRenderer : public Object {
 public:
-    virtual ~IRenderer() = default;
-
     /// Shows the item, also when it is the same as before: it may have changed.
     virtual void setData(const Value& item) = 0;
     virtual const Value& data() const = 0;

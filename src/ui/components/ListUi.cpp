@@ -1,0 +1,401 @@
+#include "ui/components/ListUi.h"
+
+#include "runtime/core/List.h"
+#include "runtime/device/Device.h"
+#include "runtime/display/Stage.h"
+
+#include <QScopedValueRollback>
+
+#include <cmath>
+
+namespace {
+
+/// How far a pressed finger may tremble before it drags.
+constexpr double DRAG_DISTANCE = 40;
+constexpr double SCROLL_SECONDS = 0.5;
+
+constexpr const char* MOVES[] = { PointerEvent::TOUCH_MOVE, PointerEvent::MOUSE_MOVE };
+constexpr const char* ENDS[] = { PointerEvent::TOUCH_END, PointerEvent::MOUSE_UP };
+
+} // namespace
+
+ListUi::ListUi(const Ref<Container>& container, const Factory& renderer, const Ref<IListLayout>& layout,
+    double width, double height, bool enableMouseInteraction)
+    : AbstractRenderer(container)
+    , m_container(container)
+    , m_renderer(renderer)
+    , m_layout(layout)
+    , m_content(make<Container>())
+    , m_enableMouseInteraction(enableMouseInteraction)
+    , m_handleTouchOnly(Device::get().manufacturer.contains("iOS"))
+{
+    container->add(m_content);
+    if (width > 0 && height > 0) {
+        m_window = QSizeF(width, height);
+        container->setScrollRect(QRectF({}, *m_window));
+        setEnabledMouseInteraction(enableMouseInteraction);
+    }
+    container->on(Node::REMOVED_FROM_STAGE, this, &ListUi::leaveStage);
+}
+
+void ListUi::render(const Value& data)
+{
+    const auto items = data.as<AnyList>();
+    const int count = items ? items->size() : 0;
+    if (m_autoReset && count != m_numElements) {
+        m_numElements = count;
+        jumpTo(0, 0);
+    }
+    m_count = count;
+    for (int i = 0; i < count; ++i) {
+        if (i == int(m_pool.size()))
+            m_pool.push_back(m_renderer());
+        const Ref<IRenderer> renderer = m_pool[i];
+        const Value item = items->get(m_reverse ? count - 1 - i : i);
+        const bool isOther = !(renderer->data() == item);
+        renderer->setData(item);
+        if (!isOther && isShown(*renderer))
+            continue;
+        for (const auto& behavior : m_behaviors)
+            behavior->applyTo(renderer);
+        m_content->add(renderer->displayObject());
+    }
+    for (size_t i = count; i < m_pool.size(); ++i) {
+        for (const auto& behavior : m_behaviors)
+            behavior->removeFrom(m_pool[i]);
+        if (isShown(*m_pool[i]))
+            m_content->remove(m_pool[i]->displayObject());
+    }
+    place();
+    updateOverflow();
+}
+
+void ListUi::place()
+{
+    if (m_layout)
+        m_layout->render(m_pool, m_count);
+    cull();
+}
+
+void ListUi::reLayout() { place(); }
+
+void ListUi::setLayout(const Ref<IListLayout>& layout)
+{
+    m_layout = layout;
+    reLayout();
+}
+
+void ListUi::setBehaviors(const Behaviors& behaviors)
+{
+    if (behaviors == m_behaviors)
+        return;
+    const Behaviors before = std::exchange(m_behaviors, behaviors);
+    for (const auto& renderer : m_pool)
+        for (const auto& behavior : before)
+            behavior->removeFrom(renderer);
+    for (const auto& renderer : m_pool)
+        for (const auto& behavior : behaviors)
+            behavior->applyTo(renderer);
+}
+
+double ListUi::width() const { return m_window ? m_window->width() : m_container->width(); }
+double ListUi::height() const { return m_window ? m_window->height() : m_container->height(); }
+void ListUi::setWidth(double width) { resize({ width, height() }); }
+void ListUi::setHeight(double height) { resize({ width(), height }); }
+
+void ListUi::resize(QSizeF size)
+{
+    if (!m_window || size == *m_window)
+        return;
+    m_window = size;
+    m_container->setScrollRect(QRectF({}, size));
+    if (m_scrollReceiver)
+        m_scrollReceiver->canvas().clear().fill(0, 0).rectangle(QRectF({}, size));
+    cull();
+    updateOverflow();
+}
+
+QPointF ListUi::contentSize() const
+{
+    if (m_scrollContentSize)
+        return *m_scrollContentSize;
+    try {
+        if (const auto size = m_layout ? m_layout->getContentSize() : std::nullopt)
+            return *size;
+    } catch (const Error&) {
+        // Some layouts can't tell before anything is shown.
+    }
+    return { m_content->width(), m_content->height() };
+}
+
+QPointF ListUi::contentOverflow() const
+{
+    return m_window ? contentSize() - QPointF(m_window->width(), m_window->height()) : QPointF();
+}
+
+QPointF ListUi::scrollStep() const
+{
+    if (!m_window)
+        return {};
+    if (m_pool.empty())
+        return { 1, 1 };
+    const auto known = m_layout ? m_layout->getElementSize() : std::nullopt;
+    const Node& first = *m_pool.front()->displayObject();
+    const QPointF size = known ? *known : QPointF(first.width(), first.height());
+    const QPointF overflow = contentOverflow();
+    return { size.x() / overflow.x(), size.y() / overflow.y() };
+}
+
+void ListUi::updateOverflow()
+{
+    if (!m_window)
+        return;
+    const QPointF overflow = contentOverflow();
+    const QPointF step = scrollStep();
+    contentOverflowChangeSignal.dispatch(overflow.x(), overflow.y(), step.x(), step.y());
+    // Content that became shorter slides back, and a list at its end stays there as it grows.
+    if (m_content->y() + contentSize().y() < m_window->height() || m_position.y() == 1)
+        scrollTo(m_position.x(), m_position.y());
+}
+
+void ListUi::scrollTo(double x, double y) { scroll(x, y, true); }
+void ListUi::jumpTo(double x, double y) { scroll(x, y, false); }
+
+void ListUi::scroll(double x, double y, bool glides)
+{
+    if (m_locked)
+        return;
+    if (!std::isnan(x))
+        m_position.setX(std::clamp(x, 0.0, 1.0));
+    if (!std::isnan(y))
+        m_position.setY(std::clamp(y, 0.0, 1.0));
+    if (m_window) {
+        const QPointF overflow = contentOverflow();
+        const double left = -std::trunc(std::max(0.0, overflow.x()) * m_position.x());
+        const double top = -std::trunc(std::max(0.0, overflow.y()) * m_position.y());
+        if (m_scrollTween)
+            m_scrollTween->stop();
+        if (glides)
+            m_scrollTween = Tween::to(m_content, SCROLL_SECONDS, { { "x", left }, { "y", top } },
+                { .onStep = { this, &ListUi::cull } });
+        else
+            m_content->setPosition(left, top);
+        cull();
+    }
+    const Ref<ListUi> alive(this);
+    const QScopedValueRollback lock(m_locked, true);
+    scrollSignal.dispatch(m_position.x(), m_position.y());
+}
+
+/// Hides what lies above and below the window, so that long lists draw only what shows.
+void ListUi::cull()
+{
+    if (!m_window || !m_content)
+        return;
+    measureExtents();
+    const double scrolled = m_content->y();
+    for (size_t i = 0; i < m_extents.size(); ++i) {
+        Extent& extent = m_extents[i];
+        const double top = extent.top + scrolled;
+        const bool isOutside = top + extent.height <= 0 || top >= m_window->height();
+        if (isOutside == extent.isHidden)
+            continue;
+        Node& node = *m_pool[i]->displayObject();
+        if (isOutside && !node.visible())
+            continue; // somebody else hid it, who will show it again
+        node.setVisible(!isOutside);
+        extent.isHidden = isOutside;
+    }
+    m_measuredRevision = m_content->revision();
+}
+
+void ListUi::measureExtents()
+{
+    if (m_measuredRevision == m_content->revision() && m_extents.size() == m_pool.size())
+        return;
+    m_extents.resize(m_pool.size());
+    for (size_t i = 0; i < m_pool.size(); ++i) {
+        Extent& extent = m_extents[i];
+        const Node& node = *m_pool[i]->displayObject();
+        extent.top = isShown(*m_pool[i]) ? node.y() : NAN; // which is nowhere outside
+        if (extent.revision == node.revision() && extent.scale == node.scaleY()
+            && extent.rotation == node.rotation())
+            continue;
+        extent.revision = node.revision();
+        extent.scale = node.scaleY();
+        extent.rotation = node.rotation();
+        extent.height = node.height();
+    }
+}
+
+void ListUi::scrollToData(const Value& item)
+{
+    if (item.isNone())
+        return;
+    for (int i = 0; i < int(m_pool.size()); ++i) {
+        const Ref<IRenderer> renderer = m_pool[i];
+        if (renderer->data().typeName() != item.typeName())
+            if (const auto inner = renderer->tryGetPosOf(item); inner.success)
+                scrollToRenderer(i, inner.position.value_or(QPointF()));
+        if (renderer->data() == item && renderer->displayObject()->parent())
+            scrollToRenderer(i, {});
+    }
+}
+
+void ListUi::scrollToRenderer(int index, QPointF offset)
+{
+    const auto place = m_layout ? m_layout->getPositionOf(m_pool[index], index) : std::nullopt;
+    if (!place)
+        return;
+    const QPointF position = *place + offset;
+    scrollTo(position.x() / m_content->width(), position.y() / m_content->height());
+}
+
+ItemPosition ListUi::tryGetPosOf(const Value& item)
+{
+    ItemPosition found;
+    for (const auto& renderer : m_pool) {
+        if (renderer->data().typeName() != item.typeName())
+            if (const auto inner = renderer->tryGetPosOf(item); inner.success)
+                found = inner;
+        if (renderer->data() == item)
+            found = { true, getPositionOf(item) };
+    }
+    return found;
+}
+
+std::optional<QPointF> ListUi::getPositionOf(const Value& item) const
+{
+    for (int i = 0; i < int(m_pool.size()); ++i)
+        if (m_pool[i]->data() == item && m_pool[i]->displayObject()->parent())
+            return m_layout ? m_layout->getPositionOf(m_pool[i], i) : std::nullopt;
+    return {};
+}
+
+void ListUi::setEnabledMouseInteraction(bool on)
+{
+    if (!m_window)
+        return;
+    if (!m_scrollReceiver)
+        m_scrollReceiver = make<Shape>();
+    m_scrollReceiver->canvas().clear();
+    if (!on) {
+        m_container->off(PointerEvent::WHEEL, this, &ListUi::turnWheel);
+        m_container->off(PointerEvent::TOUCH_BEGIN, this, &ListUi::press);
+        m_container->off(PointerEvent::MOUSE_DOWN, this, &ListUi::press);
+        m_scrollReceiver->removeFromParent();
+        return;
+    }
+    m_scrollReceiver->canvas().fill(0, 0).rectangle(QRectF({}, *m_window));
+    m_container->on(PointerEvent::WHEEL, this, &ListUi::turnWheel);
+    m_container->on(PointerEvent::TOUCH_BEGIN, this, &ListUi::press);
+    if (!m_handleTouchOnly)
+        m_container->on(PointerEvent::MOUSE_DOWN, this, &ListUi::press);
+    if (!m_scrollReceiver->parent())
+        m_container->insert(m_scrollReceiver, m_container->indexOf(m_content));
+}
+
+void ListUi::turnWheel(PointerEvent& event)
+{
+    if (!m_layout)
+        return;
+    scrollTo(NAN, m_position.y() - event.wheel * scrollStep().y());
+    if (m_consumeScrollEvent)
+        event.stopImmediatePropagation();
+}
+
+void ListUi::press(PointerEvent& event)
+{
+    if (m_stage && event.finger != m_finger)
+        return;
+    endDrag();
+    m_stage = m_container->stage();
+    m_finger = event.finger;
+    m_pressPoint = event.positionIn(*m_container);
+    m_lastScrollY = m_pressPoint.y();
+    for (int family = 0; family < (m_handleTouchOnly ? 1 : 2); ++family) {
+        m_stage->on(MOVES[family], this, &ListUi::move, { .capture = true });
+        m_stage->on(ENDS[family], this, &ListUi::release, { .capture = true });
+    }
+    cull();
+}
+
+void ListUi::move(PointerEvent& event)
+{
+    if (event.finger != m_finger)
+        return;
+    const QPointF pointer = event.positionIn(*m_container);
+    const QPointF way = pointer - m_pressPoint;
+    if (!m_dragging && std::hypot(way.x(), way.y()) <= DRAG_DISTANCE)
+        return;
+    if (!m_dragging) {
+        m_dragging = true;
+        m_scrollContentSize = contentSize();
+        m_content->setPointerChildren(false); // so that the release is no click
+    }
+    event.stopImmediatePropagation();
+    const double moved = pointer.y() - std::exchange(m_lastScrollY, pointer.y());
+    jumpTo(NAN, m_position.y() - moved / contentOverflow().y());
+}
+
+void ListUi::release(PointerEvent& event)
+{
+    if (event.finger == m_finger)
+        endDrag();
+}
+
+void ListUi::endDrag()
+{
+    if (!m_stage)
+        return;
+    for (int family = 0; family < 2; ++family) {
+        m_stage->off(MOVES[family], this, &ListUi::move, true);
+        m_stage->off(ENDS[family], this, &ListUi::release, true);
+    }
+    m_stage = nullptr;
+    m_dragging = false;
+    m_scrollContentSize.reset();
+    m_content->setPointerChildren(true);
+}
+
+void ListUi::leaveStage()
+{
+    endDrag();
+    m_container->off(PointerEvent::WHEEL, this, &ListUi::turnWheel);
+    m_container->on(Node::ADDED_TO_STAGE, this, &ListUi::returnToStage);
+}
+
+void ListUi::returnToStage()
+{
+    m_container->off(Node::ADDED_TO_STAGE, this, &ListUi::returnToStage);
+    setEnabledMouseInteraction(m_enableMouseInteraction);
+}
+
+void ListUi::dispose()
+{
+    if (!m_container)
+        return;
+    endDrag();
+    setEnabledMouseInteraction(false);
+    m_container->off(Node::REMOVED_FROM_STAGE, this, &ListUi::leaveStage);
+    m_container->off(Node::ADDED_TO_STAGE, this, &ListUi::returnToStage);
+    if (m_scrollTween)
+        m_scrollTween->stop();
+    const Renderers pool = std::exchange(m_pool, {});
+    for (const auto& renderer : pool) {
+        for (const auto& behavior : m_behaviors)
+            behavior->removeFrom(renderer);
+        renderer->dispose();
+    }
+    m_content->removeAll();
+    scrollSignal.removeAll();
+    contentOverflowChangeSignal.removeAll();
+    m_behaviors.clear();
+    m_extents.clear();
+    m_renderer = nullptr;
+    m_layout = nullptr;
+    m_scrollTween = nullptr;
+    m_content = nullptr;
+    m_container = nullptr;
+    AbstractRenderer::dispose();
+}
