@@ -335,8 +335,9 @@ LocalBackend::Answer LocalBackend::call(const Endpoint& endpoint, const Received
 {
     std::lock_guard lock(m_mutex);
     const std::string cookie = sessionOf(request);
-    // A client may still have the cookie of another backend.
-    Call call(m_world, request.parameters, m_world.sessions.contains(cookie) ? cookie : m_guestSession, clock());
+    // A client may still have the cookie of another backend; a guest is let in all the same.
+    const bool guest = !m_guestSession.empty() && !m_world.sessions.contains(cookie);
+    Call call(m_world, request.parameters, guest ? m_guestSession : cookie, clock());
     call.contentRevision = [this] { return m_content.newestRevision(); };
     call.secret = m_settings.secret;
 
