@@ -1,3 +1,4 @@
+#include "runtime/clip/ClipLibrary.h"
 #include "runtime/files/Folders.h"
 #include "runtime/time/Clock.h"
 
@@ -25,5 +26,6 @@ int main(int argc, char** argv)
     QGuiApplication application(argc, argv);
     testing::InitGoogleTest(&argc, argv);
     Clock::get().stepByHand();
+    ClipLibrary::shared().addFolder(SOURCE_DIR "/content/clips");
     return RUN_ALL_TESTS();
 }
