@@ -1,45 +1,23 @@
+#include "common/BackendTest.h"
 #include "common/communicator2/CommunicatorApiDefines.h"
 #include "common/communicator2/CommunicatorDefines.h"
 #include "common/communicator2/CommunicatorEventProxy.h"
-#include "common/communicator2/CommunicatorModule.h"
-#include "common/communicator2/CommunicatorRequestProxy.h"
-#include "common/timer/SuperTimerProxy.h"
-#include "modules/main/FlashVarsProxy.h"
-#include "modules/main/MainDefines.h"
 #include "runtime/time/Clock.h"
-#include "support/Waiting.h"
-
-#include "localbackend/LocalBackend.h"
-#include <gtest/gtest.h>
 
 using localbackend::Json;
 
 namespace {
 
-constexpr auto SECRET = "0123456789abcdefghijklmnopqrstuv";
-
-struct ChannelTest : testing::Test {
+struct ChannelTest : BackendTest {
     ChannelTest()
     {
-        backend.start();
         backend.admit();
-        MainDefines::APP_SECRET = SECRET;
-        core->registerProxy(make<FlashVarsProxy>(FlashVarsProxy::NAME,
-            make<Dict>(Dict {
-                { "apiBaseURL", QString::fromStdString(backend.apiBaseUrl()) }, { "locale", "de" } })));
-        const auto clock = make<SuperTimerProxy>();
-        core->registerProxy(clock);
-        clock->init();
-        make<CommunicatorModule>(CommunicatorModule::NAME, "test")->startup();
-        channel = core->proxy<CommunicatorRequestProxy>();
-        for (const auto name : { CommunicatorDefines::INFO_REQUEST_COMPLETED,
-                 CommunicatorDefines::INFO_REQUEST_FAILED, MainDefines::INFO_CONNECTION_LOST,
-                 MainDefines::INFO_CONNECTION_ESTABLISHED, MainDefines::CMD_HANDLE_APPLICATION_RELOAD })
-            core->observe(name, [this, name] { heard << QString(name).section("::", 1); });
+        listen({ CommunicatorDefines::INFO_REQUEST_COMPLETED, CommunicatorDefines::INFO_REQUEST_FAILED,
+            MainDefines::INFO_CONNECTION_LOST, MainDefines::INFO_CONNECTION_ESTABLISHED,
+            MainDefines::CMD_HANDLE_APPLICATION_RELOAD });
         for (const auto path : { "test/A", "test/B", "test/C" })
             backend.answer(path, [](localbackend::Call&) { return Json("fine"); });
     }
-    ~ChannelTest() override { Core::remove("test"); }
 
     Handler note(const QString& name)
     {
@@ -58,11 +36,7 @@ struct ChannelTest : testing::Test {
         return waitUntil([&] { return answers.size() >= count; });
     }
 
-    LocalBackend backend { { .secret = SECRET } };
-    Ref<Core> core = Core::get("test");
-    Ref<CommunicatorRequestProxy> channel;
     QStringList answers;
-    QStringList heard;
 };
 
 } // namespace
@@ -99,7 +73,6 @@ TEST_F(ChannelTest, parametersAndHeadersArriveAsTheBackendReadsThem)
     const auto file = backend.requests("static/data/*").at(0);
     EXPECT_EQ(file.parameter("lang"), "de");
     EXPECT_EQ(file.header("device-id"), ""); // the content server needn't know who plays
-    MainDefines::DEVICE_ID = {};
 }
 
 TEST_F(ChannelTest, aLostConnectionHoldsAllTrafficUntilARetryGetsThrough)
@@ -184,5 +157,4 @@ TEST_F(ChannelTest, theSignedLoginIsAccepted)
     channel->sendRequest(request, note("login"), note("login"));
     ASSERT_TRUE(answered(2));
     EXPECT_EQ(answers, QStringList({ "ping", "login" }));
-    MainDefines::DEVICE_ID = {};
 }

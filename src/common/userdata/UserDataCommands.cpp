@@ -1,0 +1,197 @@
+#include "common/userdata/UserDataCommands.h"
+
+#include "common/communicator2/CommunicatorEventDefines.h"
+#include "common/communicator2/CommunicatorEventProxy.h"
+#include "common/facebook/FbProxy.h"
+#include "common/griddata/GridDataDefines.h"
+#include "common/timer/SuperTimerProxy.h"
+#include "common/userdata/ClubModels.h"
+#include "common/userdata/FriendsProxy.h"
+#include "common/userdata/UserDataDefines.h"
+#include "common/userdata/UserDataProxy.h"
+#include "common/userdata/UserSettingsProxy.h"
+#include "isoengine/IsoEngineDefines.h"
+#include "modules/login/LoginDefines.h"
+#include "modules/login/LoginProxy.h"
+#include "modules/main/util/StringUtils.h"
+#include "modules/popups/PopupDefines.h"
+#include "modules/popups/model/vo/PopupVos.h"
+#include "runtime/locale/Texts.h"
+#include "runtime/mvc/Core.h"
+#include "utils/list/Lists.h"
+
+namespace {
+
+/// Shows the club of another player, or the own one.
+class ChangeCurrentUserCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        const auto users = find<UserDataProxy>();
+        const auto user = notification.bodyAs<UserDataVO>();
+        const QString id = user          ? user->id
+            : notification.body.isText() ? notification.body.toString()
+                                         : QString();
+        const auto shown = users->currentUser();
+        if (shown && !id.isEmpty() && shown->id == id)
+            return;
+
+        send(UserDataDefines::INFO_CHANGING_CURRENT_USER);
+        send(IsoEngineDefines::INFO_OVERLAY_OPENED);
+        if (id.isNull()) {
+            users->setMyUserData(loginData());
+            send(GridDataDefines::CMD_CHANGE_CURRENT_GIRD, users->myUser());
+        } else
+            users->changeCurrentUser(id, GridDataDefines::CMD_CHANGE_CURRENT_GIRD);
+
+        if (!id.isEmpty() && users->myUser())
+            clear("GridActionsProxy"); // back to the default action
+        clear("GridActionQueueProxy");
+        find<SuperTimerProxy>()->flushTimers<UserDataVO>();
+        for (const auto name :
+            { "WalkerProxy", "RoutingModuleProxy", "RewardProxy", "GridItemInstanceProxy" })
+            clear(name);
+    }
+
+private:
+    /// The user object that the backend gave when the player signed in.
+    Value loginData() const
+    {
+        const bool isSocial = LoginDefines::LOGIN_TYPE == LoginDefines::FACEBOOK_LOGIN;
+        return find<IUserDataProvider>(isSocial ? FbProxy::NAME : LoginProxy::NAME)->rawUserData();
+    }
+
+    void clear(const QString& name) const
+    {
+        if (const auto proxy = core()->proxy(name))
+            proxy.as<IClubModel>()->clear();
+    }
+};
+
+class HandleUserDataUpdateCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        find<UserDataProxy>()->updateUser(notification.bodyAs<EventVo>()->values);
+    }
+};
+
+class HandleUserChangeCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        const Value id = readMember(notification.body, "values.user_id");
+        if (id.isText() && truth(id))
+            send(UserDataDefines::CMD_CHANGE_CURRENT_USER, id);
+    }
+};
+
+class HandleDailyLoginCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        const auto bonus = notification.bodyAs<EventVo>()->values.as<Dict>();
+        if (!bonus)
+            return;
+        const auto popup = make<InfoPopupVo>();
+        popup->headline = _("Login Bonus!");
+        popup->message = StringUtils::replace(_("You got %1$s {%2$s} for logging in again"),
+            { bonus->get<double>("amount"), bonus->get<QString>("type") });
+        send(PopupDefines::INFO_MESSAGE_OCCURED, popup);
+    }
+};
+
+/// Loads the friends, then their teams.
+class LoadFriendsCommand : public Command {
+public:
+    void execute(const Notification&) override
+    {
+        find<FriendsProxy>()->loadFriends(Handler(this, &LoadFriendsCommand::loadTeams));
+    }
+
+private:
+    void loadTeams(const Ref<AnyList>& friends)
+    {
+        if (const auto teams = find<ITeams>())
+            teams->loadTeamsByIds(joinValues(friends, "teamId"), UserDataDefines::INFO_FRIENDS_UPDATED);
+    }
+};
+
+class LoadTournamentsCompetitorCommand : public Command {
+public:
+    void execute(const Notification&) override
+    {
+        const auto competitors = find<ISeasons>()->currentCompetitors();
+        if (!competitors || competitors->size() == 0)
+            return;
+        const auto answer = UserDataDefines::INFO_OPPONENTS_LOADED;
+        find<ITeams>()->loadTeamsByIds(joinValues(competitors, "teamId"), answer);
+        find<UserDataProxy>()->loadUsersByIds(joinValues(competitors, "userId"), answer);
+    }
+};
+
+class LoadUsersByIdCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        find<UserDataProxy>()->loadUsersByIds(readMember(notification.body, "userIds").as<AnyList>(),
+            readMember(notification.body, "responseNotification").to<QString>());
+    }
+};
+
+class LoadTeamsByIdCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        find<ITeams>()->loadTeamsByIds(readMember(notification.body, "teamIds").as<AnyList>(),
+            readMember(notification.body, "responseNotification"));
+    }
+};
+
+class SaveUserSettingCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        const auto setting = notification.bodyAs<SaveSettingVO>();
+        find<UserSettingsProxy>()->setValue(setting->key, setting->value);
+    }
+};
+
+class GetDailyLoginStepsCommand : public Command {
+public:
+    void execute(const Notification&) override { find<UserDataProxy>()->loadDailyLoginSteps(); }
+};
+
+class InviteUserCommand : public Command {
+public:
+    void execute(const Notification&) override
+    {
+        find<FbProxy>()->invite();
+        send(FbDefines::INFO_FACEBOOK_INVITE_REQUIRED);
+        send(UserDataDefines::INFO_FRIEND_INVITED);
+    }
+};
+
+} // namespace
+
+void registerUserDataCommands(Core& core)
+{
+    using namespace UserDataDefines;
+    core.registerCommand<ChangeCurrentUserCommand>(CMD_CHANGE_CURRENT_USER);
+    core.registerCommand<LoadTournamentsCompetitorCommand>(CMD_UPDATE_OPPONENTS_DATA);
+    core.registerCommand<LoadFriendsCommand>(CMD_LOAD_FRIENDS);
+    core.registerCommand<SaveUserSettingCommand>(CMD_SAVE_USER_SETTING);
+    core.registerCommand<LoadUsersByIdCommand>(CMD_LOAD_USERS_BY_IDS);
+    core.registerCommand<LoadTeamsByIdCommand>(CMD_LOAD_TEAMS_BY_IDS);
+    core.registerCommand<InviteUserCommand>(CMD_INVITE_FRIENDS);
+    core.registerCommand<HandleUserDataUpdateCommand>(CMD_HANDLE_USER_DATA_UPDATE);
+    core.registerCommand<HandleUserChangeCommand>(CMD_HANDLE_USER_GRID_CHANGE);
+    core.registerCommand<GetDailyLoginStepsCommand>(CMD_LOAD_DAILY_LOGIN_STEPS);
+    core.registerCommand<HandleDailyLoginCommand>(CMD_HANDLE_LOGIN_BONUS);
+
+    const auto events = core.proxy<CommunicatorEventProxy>();
+    events->registerNotification(CommunicatorEventDefines::USER_DATA_CHANGED, CMD_HANDLE_USER_DATA_UPDATE);
+    events->registerNotification(CommunicatorEventDefines::LOAD_USER_GRID, CMD_HANDLE_USER_GRID_CHANGE);
+    events->registerNotification(CommunicatorEventDefines::FRIENDLIST_INVALIDATED, CMD_LOAD_FRIENDS);
+    events->registerNotification(CommunicatorEventDefines::LOGIN_BONUS_RECEIVED, CMD_HANDLE_LOGIN_BONUS);
+}

@@ -1,0 +1,52 @@
+#include "common/userdata/UserDataModule.h"
+
+#include "common/userdata/FriendsProxy.h"
+#include "common/userdata/UserDataCommands.h"
+#include "common/userdata/UserDataDefines.h"
+#include "common/userdata/UserDataProxy.h"
+#include "common/userdata/UserSettingsProxy.h"
+#include "modules/main/MainProxy.h"
+
+namespace {
+
+class UserDataStartupCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        const auto core = this->core();
+        core->registerProxy(make<UserSettingsProxy>());
+        core->registerProxy(make<FriendsProxy>());
+        core->registerProxy(make<UserDataProxy>());
+        core->registerMediator(make<UserDataApplicationMediator>(notification.bodyAs<UserDataModule>()));
+        registerUserDataCommands(*core);
+    }
+};
+
+class UserDataCleanupCommand : public Command {
+public:
+    void execute(const Notification&) override
+    {
+        const auto core = this->core();
+        for (const auto name : { UserDataApplicationMediator::NAME, "FriendListMediator", "MoneyMediator",
+                 "ProgressDisplayMediator" })
+            core->removeMediator(name);
+        core->removeProxy(UserDataProxy::NAME);
+        core->removeCommand(UserDataDefines::CMD_CHANGE_CURRENT_USER);
+        core->removeCommand(UserDataDefines::CMD_LOAD_DAILY_LOGIN_STEPS);
+    }
+};
+
+} // namespace
+
+const Class* UserDataModule::getStartupCommand() const { return &Class::of<UserDataStartupCommand>(); }
+const Class* UserDataModule::getCleanupCommand() const { return &Class::of<UserDataCleanupCommand>(); }
+
+QStringList UserDataApplicationMediator::interests() const { return { MainProxy::INFO_FLASH_READY_CHANGED }; }
+
+void UserDataApplicationMediator::handle(const Notification& notification)
+{
+    if (!(notification.body == true))
+        return;
+    send(UserDataDefines::CMD_CHANGE_CURRENT_USER);
+    send(UserDataDefines::CMD_LOAD_FRIENDS);
+}

@@ -1,0 +1,62 @@
+#include "modules/login/LoginMediator.h"
+
+#include "common/facebook/FbDefines.h"
+#include "modules/gui/GuiDefines.h"
+#include "modules/login/LoginDefines.h"
+#include "modules/popups/PopupDefines.h"
+#include "modules/popups/getPopupScale.h"
+#include "runtime/app/Application.h"
+
+QStringList LoginMediator::interests() const
+{
+    return { LoginDefines::INFO_LOGIN_REQUIRED, FbDefines::INFO_LOGIN_REQUIRED,
+        LoginDefines::INFO_LOCALE_USER_LOGGED_IN, FbDefines::INFO_FACEBOOK_USER_LOGGED_IN };
+}
+
+void LoginMediator::handle(const Notification& notification)
+{
+    if (notification.name == LoginDefines::INFO_LOGIN_REQUIRED
+        || notification.name == FbDefines::INFO_LOGIN_REQUIRED)
+        showOverlay();
+    else
+        closeOverlay();
+}
+
+void LoginMediator::showOverlay()
+{
+    if (!m_overlay) {
+        m_overlay = make<LoginUi>();
+        m_overlay->loginSignal().add(this, &LoginMediator::signIn);
+        m_overlay->playnowSignal().add(this, &LoginMediator::playNow);
+        const Stage& stage = Application::get().stage();
+        GuiDefines::popupScale = getPopupScale(stage.stageWidth(), stage.stageHeight());
+    }
+    m_overlay->show();
+    send(LoginDefines::INFO_LOGIN_OVERLAY_REQUIRED, m_overlay->viewComponent());
+}
+
+void LoginMediator::signIn()
+{
+    m_overlay->hide();
+    send(FbDefines::CMD_FACBOOK_USER_LOGIN);
+}
+
+void LoginMediator::playNow()
+{
+    m_overlay->hide();
+    send(LoginDefines::CMD_GENERATE_NEW_ACCOUNT);
+}
+
+void LoginMediator::closeOverlay()
+{
+    if (!m_overlay)
+        return;
+    send(PopupDefines::INFO_CLOSE_POPUP, m_overlay->viewComponent());
+    std::exchange(m_overlay, {})->dispose();
+}
+
+void LoginMediator::onRemove()
+{
+    if (m_overlay)
+        std::exchange(m_overlay, {})->dispose();
+}

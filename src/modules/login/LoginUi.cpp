@@ -1,0 +1,28 @@
+#include "modules/login/LoginUi.h"
+
+#include "runtime/clip/ClipLibrary.h"
+#include "runtime/locale/Texts.h"
+
+LoginUi::LoginUi()
+    : m_clip(ClipLibrary::shared().make("WelcomePopup"))
+    , m_connect(makeButton("btnConnect", _("Sign-in with facebook")))
+    , m_playNow(makeButton("btnPlaynow", _("Play Now")))
+{
+    m_clip->setCached(true);
+}
+
+/// Its label keeps the letter case, unlike those of other buttons.
+Ref<Button> LoginUi::makeButton(const QString& name, const QString& label) const
+{
+    const auto skin = m_clip->need<Clip>(name);
+    const auto button = make<Button>(skin);
+    skin->need<TextField>("label")->setText(label);
+    return button;
+}
+
+void LoginUi::dispose()
+{
+    m_connect->destruct();
+    m_playNow->destruct();
+    m_clip = nullptr;
+}

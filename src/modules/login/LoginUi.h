@@ -1,0 +1,24 @@
+#pragma once
+
+#include "ui/components/Button.h"
+
+/// The welcome overlay: sign in with the social network, or play at once.
+class LoginUi : public Object {
+public:
+    LoginUi();
+
+    Signal<Ref<Button>, PointerEvent&>& loginSignal() { return m_connect->clickSignal; }
+    Signal<Ref<Button>, PointerEvent&>& playnowSignal() { return m_playNow->clickSignal; }
+    const Ref<Clip>& viewComponent() const { return m_clip; }
+
+    void show() { m_clip->setVisible(true); }
+    void hide() { m_clip->setVisible(false); }
+    void dispose();
+
+private:
+    Ref<Button> makeButton(const QString& name, const QString& label) const;
+
+    Ref<Clip> m_clip;
+    Ref<Button> m_connect;
+    Ref<Button> m_playNow;
+};
