@@ -91,9 +91,11 @@ void Container::setIndex(const Ref<Node>& child, int index)
 void Container::arrange(const std::vector<Ref<Node>>& order)
 {
     auto arranged = order;
-    for (const auto& child : m_children)
-        if (std::ranges::find(order, child) == order.end())
-            arranged.push_back(child);
+    const auto isHere = [this](const Ref<Node>& child) { return child->m_parent == this; };
+    if (std::ranges::count_if(order, isHere) < size())
+        for (const auto& child : m_children)
+            if (std::ranges::find(order, child) == order.end())
+                arranged.push_back(child);
     if (arranged == m_children)
         return;
     std::vector<Ref<Node>> added;
@@ -177,6 +179,8 @@ void Container::drawContent(QPainter& painter, const QTransform& global, double 
 
 Ref<Node> Container::hitContent(QPointF point)
 {
+    if (!m_pointerChildren && !pointerEnabled())
+        return {};
     for (auto child = m_children.rbegin(); child != m_children.rend(); ++child)
         if (const auto hit = (*child)->hitTest(point))
             return m_pointerChildren ? hit : pointerEnabled() ? Ref<Node>(this) : Ref<Node>();

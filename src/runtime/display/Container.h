@@ -25,6 +25,8 @@ public:
     void swap(const Ref<Node>& a, const Ref<Node>& b);
     /// Whether the node is this container or stands anywhere below it.
     bool contains(const Ref<Node>& node) const;
+    /// Brings the children into this order. Those that are new come in; those that aren't in it stay on top.
+    void arrange(const std::vector<Ref<Node>>& order);
     /// Stable, also when the comparison contradicts itself.
     void sort(const std::function<double(const Ref<Node>&, const Ref<Node>&)>& compare);
 
@@ -42,9 +44,6 @@ public:
     }
 
 protected:
-    /// Brings the children into this order. Those that are new come in; those that aren't in it stay on top.
-    void arrange(const std::vector<Ref<Node>>& order);
-
     QRectF contentBounds(const QTransform& ofContent) const override;
     void drawContent(QPainter&, const QTransform& global, double alpha) const override;
     Ref<Node> hitContent(QPointF point) override;
