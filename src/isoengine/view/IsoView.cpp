@@ -1,0 +1,181 @@
+#include "isoengine/view/IsoView.h"
+
+#include "isoengine/IsoEngineInternalDefines.h"
+#include "tessaly/events/IsoEvent.h"
+#include "tessaly/geom/IsoMath.h"
+
+/// Takes touches wherever the view is, also where nothing is seen.
+class IsoView::Root : public gpu::Sprite {
+public:
+    QSizeF size;
+
+protected:
+    bool hitsSelf(QPointF point) const override { return holds({ QPointF(), size }, point); }
+};
+
+IsoView::IsoView()
+    : m_root(make<Root>())
+{
+    m_root->add(zoomContainer);
+    zoomContainer->add(m_main);
+    m_main->add(m_sceneContainer);
+}
+
+Ref<Container> IsoView::displayObject() const { return m_root; }
+
+void IsoView::describe(Description& d)
+{
+    d.property("currentX", &IsoView::currentX, &IsoView::setCurrentX);
+    d.property("currentY", &IsoView::currentY, &IsoView::setCurrentY);
+    d.property("currentZoom", &IsoView::currentZoom, &IsoView::setCurrentZoom);
+}
+
+const Ref<gpu::Sprite>& IsoView::backgroundContainer()
+{
+    if (!m_background) {
+        m_background = make<gpu::Sprite>();
+        m_main->insert(m_background, 0);
+    }
+    return m_background;
+}
+
+const Ref<gpu::Sprite>& IsoView::foregroundContainer()
+{
+    if (!m_foreground) {
+        m_foreground = make<gpu::Sprite>();
+        m_main->add(m_foreground);
+    }
+    return m_foreground;
+}
+
+void IsoView::setSize(double width, double height)
+{
+    m_size = { roundHalfUp(width), roundHalfUp(height) };
+    m_root->size = m_size;
+    m_zoomCoords = { roundHalfUp(m_size.width() / 2), roundHalfUp(m_size.height() / 2) };
+    zoomContainer->setPosition(m_zoomCoords.x(), m_zoomCoords.y());
+}
+
+void IsoView::aim(double Pt::*axis, double value)
+{
+    if (value == m_current.*axis)
+        return;
+    m_target.*axis = rounded(value);
+    m_invalidated = true;
+    if (autoUpdate)
+        render();
+}
+
+void IsoView::moveTo(double x, double y)
+{
+    m_target = { x, y, m_current.z };
+    m_invalidated = true;
+    render();
+}
+
+void IsoView::centerOnPt(const Pt& point, bool isIso)
+{
+    const Pt seen = isIso ? IsoMath::isoToScreen(point) : point;
+    m_target = { rounded(seen.x), rounded(seen.y), rounded(seen.z) };
+    m_invalidated = true;
+    render();
+}
+
+void IsoView::resetMainContainer()
+{
+    m_current.x = 0;
+    m_current.y = IsoEngineInternalDefines::GRID_CELL_SIZE * IsoEngineInternalDefines::GRID_SECTOR_SIZE;
+    m_main->setPosition(0, 0);
+}
+
+void IsoView::reset()
+{
+    setCurrentZoom(1);
+    setSize(width(), height());
+    m_main->setPosition(0, 0);
+    m_current = {};
+}
+
+Pt IsoView::localToIso(QPointF point) const
+{
+    const QPointF seen = m_main->toLocal(m_root->toGlobal(point));
+    return IsoMath::screenToIso({ seen.x(), seen.y() });
+}
+
+QPointF IsoView::isoToLocal(const Pt& point) const
+{
+    return m_main->toGlobal(IsoMath::isoToScreen(point).flat());
+}
+
+void IsoView::render(bool all)
+{
+    if (std::exchange(m_invalidated, false))
+        validatePosition();
+    if (all)
+        for (const auto& scene : std::vector(m_scenes))
+            scene->render();
+    if (!m_scenes.empty())
+        for (const Class* renderer : m_viewRenderers)
+            renderer->make().as<IViewRenderer>()->renderView(*this);
+}
+
+void IsoView::validatePosition()
+{
+    m_main->setPosition(m_main->x() + m_current.x - m_target.x, m_main->y() + m_current.y - m_target.y);
+    const auto moved = make<IsoEvent>(IsoEvent::MOVE);
+    moved->propName = "currentPt";
+    moved->oldValue = m_current.clone();
+    m_current = m_target;
+    moved->newValue = m_current.clone();
+    dispatch(*moved);
+}
+
+void IsoView::addSceneAt(const Ref<IsoScene>& scene, int index)
+{
+    if (containsScene(scene))
+        throw ArgumentError("IsoView instance already contains parameter scene");
+    m_scenes.insert(m_scenes.begin() + std::clamp(index, 0, numScenes()), scene);
+    m_sceneContainer->insert(scene->container(), index);
+}
+
+Ref<IsoScene> IsoView::getSceneById(const QString& id) const
+{
+    const auto found = std::ranges::find_if(m_scenes, [&](const auto& scene) { return scene->id() == id; });
+    return found == m_scenes.end() ? Ref<IsoScene>() : *found;
+}
+
+int IsoView::getSceneIndex(const Ref<IsoScene>& scene) const
+{
+    const auto found = std::ranges::find(m_scenes, scene);
+    return found == m_scenes.end() ? -1 : int(found - m_scenes.begin());
+}
+
+Ref<IsoScene> IsoView::removeScene(const Ref<IsoScene>& scene)
+{
+    const Ref<IsoScene> removed = scene;
+    if (!std::erase(m_scenes, removed))
+        return {};
+    m_sceneContainer->remove(removed->container());
+    return removed;
+}
+
+void IsoView::removeAllScenes()
+{
+    m_scenes.clear();
+    m_sceneContainer->removeAll();
+}
+
+std::vector<Ref<IsoScene>> IsoView::getInvalidatedScenes() const
+{
+    std::vector<Ref<IsoScene>> found;
+    std::ranges::copy_if(m_scenes, std::back_inserter(found), &IsoScene::isInvalidated);
+    return found;
+}
+
+void IsoView::setViewRenderers(const std::vector<const Class*>& types)
+{
+    m_viewRenderers = types;
+    m_invalidated = true;
+    if (autoUpdate)
+        render();
+}
