@@ -21,6 +21,12 @@ protected:
         return toDevice.mapRect(m_stretch.map(m_drawing->paintedArea()));
     }
     bool hitsSelf(QPointF point) const override { return m_drawing->hits(m_stretch.unmap(point)); }
+    /// A pointer on the shapes is one on the clip that they belong to.
+    Ref<Node> hitContent(QPointF point) override
+    {
+        const Ref<Container> clip = parent();
+        return clip && clip->pointerEnabled() && hitsSelf(point) ? clip : Ref<Container>();
+    }
     /// Nobody listens to shapes: their coming and going with the frames stays quiet.
     Ref<EventDispatcher> eventParent() const override { return {}; }
 

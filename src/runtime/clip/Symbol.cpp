@@ -103,6 +103,8 @@ Ref<Symbol> SymbolReader::read(const Element& element, const QString& path)
 void SymbolReader::finish(Symbol& symbol)
 {
     std::ranges::stable_sort(symbol.labels, {}, &Symbol::Label::frame);
+    if (!symbol.labels.empty())
+        symbol.frameCount = std::max(symbol.frameCount, symbol.labels.back().frame); // which may be empty
     for (const Symbol::Part& part : symbol.parts)
         if (part.lastFrame != ALWAYS)
             symbol.frameCount = std::max(symbol.frameCount, part.lastFrame);

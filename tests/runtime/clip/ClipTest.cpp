@@ -265,8 +265,8 @@ TEST(Clip, takesThePointerWhereSomethingIsDrawnHoweverTransparent)
         <circle cx='50' cy='50' r='50'/>
         <rect data-name='cover' x='100' width='50' height='50' fill-opacity='0'/>
         <rect data-name='frame' x='100' y='50' width='50' height='50' fill='none' stroke='#000000'/></symbol>)");
-    EXPECT_TRUE(clip->hitTest({ 50, 50 }));
+    EXPECT_EQ(clip->hitTest({ 50, 50 }), clip);
     EXPECT_FALSE(clip->hitTest({ 5, 5 }));
-    EXPECT_EQ(clip->hitTest({ 120, 20 })->parent(), clip->child("cover"));
+    EXPECT_EQ(clip->hitTest({ 120, 20 }), clip->child("cover"));
     EXPECT_FALSE(clip->hitTest({ 120, 80 }));
 }
