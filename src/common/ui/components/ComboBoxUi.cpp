@@ -1,0 +1,109 @@
+#include "common/ui/components/ComboBoxUi.h"
+
+#include "runtime/core/List.h"
+#include "runtime/display/Stage.h"
+#include "ui/components/layout/Columns.h"
+
+namespace {
+
+constexpr double PANEL_HEIGHT = 300;
+
+} // namespace
+
+ComboBoxUi::ComboBoxUi(const Ref<Clip>& skin, const ListUi::Factory& renderer)
+    : AbstractRenderer(skin)
+    , m_skin(skin)
+    , m_panel(skin->need("dropOut"))
+    , m_openButton(make<Button>(skin->need("btnFadeIn")))
+    , m_closeButton(make<Button>(skin->need("btnFadeOut")))
+    , m_activeElement(renderer())
+{
+    const auto holder = skin->need<Container>("activeOption");
+    for (const auto& drawn : holder->children())
+        drawn->setVisible(false);
+    holder->add(m_activeElement->displayObject());
+    holder->setTouchable(false); // the button lies behind it
+
+    const auto place = m_panel->need<Container>("listContainer");
+    m_list = make<ListUi>(place, renderer, make<VLayout>(), m_panel->width() - 2 * place->x(), PANEL_HEIGHT);
+    m_list->setBehaviors({ m_choice });
+    m_scrollBar = make<VScrollBarUi>(m_panel->need("contentScrollbar"), PANEL_HEIGHT, true);
+    m_list->contentOverflowChangeSignal.add(this, &ComboBoxUi::fitPanel);
+    m_list->contentOverflowChangeSignal.add(&*m_scrollBar, &VScrollBarUi::setScrollArea);
+    m_list->scrollSignal.add(&*m_scrollBar, &VScrollBarUi::setScrollPosition);
+    m_scrollBar->scrollSignal.add(&*m_list, &ListUi::scrollTo);
+
+    m_choice->selectSignal.add(this, &ComboBoxUi::pick);
+    m_openButton->clickSignal.add(this, &ComboBoxUi::open);
+    m_closeButton->clickSignal.add(this, &ComboBoxUi::close);
+    skin->on(Node::REMOVED_FROM_STAGE, this, &ComboBoxUi::close);
+    close();
+}
+
+void ComboBoxUi::fitPanel()
+{
+    m_panel->need<Node>("background")->setHeight(std::min(m_list->contentSize().y(), PANEL_HEIGHT));
+}
+
+void ComboBoxUi::open()
+{
+    m_stage = m_skin->stage();
+    m_choice->setSelection({ m_selection }); // which the last preview may have hidden
+    m_openButton->setVisible(false);
+    m_closeButton->setVisible(true);
+    m_panel->setVisible(true);
+    m_skin->on(PointerEvent::MOUSE_DOWN, this, &ComboBoxUi::keepPress);
+    m_stage->on(PointerEvent::MOUSE_DOWN, this, &ComboBoxUi::close);
+}
+
+void ComboBoxUi::close()
+{
+    m_skin->off(PointerEvent::MOUSE_DOWN, this, &ComboBoxUi::keepPress);
+    if (const auto stage = std::exchange(m_stage, nullptr))
+        stage->off(PointerEvent::MOUSE_DOWN, this, &ComboBoxUi::close);
+    m_openButton->setVisible(true);
+    m_closeButton->setVisible(false);
+    m_panel->setVisible(false);
+}
+
+void ComboBoxUi::render(const Value& data)
+{
+    m_list->setData(data);
+    const auto options = data.as<AnyList>();
+    const int count = options ? options->size() : 0;
+    for (int i = 0; i < count; ++i)
+        if (!m_selection.isNone() && options->get(i) == m_selection)
+            return;
+    setSelection(count > 0 ? options->get(0) : Value());
+}
+
+void ComboBoxUi::setSelection(const Value& option)
+{
+    m_selection = option;
+    m_activeElement->setData(option);
+    m_choice->setSelection({ option });
+}
+
+void ComboBoxUi::pick(const Value& option)
+{
+    const Value picked = option;
+    setSelection(picked);
+    close();
+    selectSignal.dispatch(picked);
+}
+
+void ComboBoxUi::dispose()
+{
+    if (!m_skin)
+        return;
+    close();
+    m_skin->off(Node::REMOVED_FROM_STAGE, this, &ComboBoxUi::close);
+    m_openButton->destruct();
+    m_closeButton->destruct();
+    m_scrollBar->dispose();
+    m_list->dispose();
+    m_activeElement->dispose();
+    selectSignal.removeAll();
+    m_skin = nullptr;
+    AbstractRenderer::dispose();
+}
