@@ -33,6 +33,9 @@ PopupHeaderUi::PopupHeaderUi(const Ref<Clip>& skin, const QString& headline, con
 
     m_portrait = make<ImageRenderer>("sidebarImageUrl", skin->need<Container>("npcMc"), QPointF(85, 85));
     m_portrait->imageUpdateSignal.add(this, &PopupHeaderUi::placePortrait);
+    for (const char* name : { "headlineTxt", "headlineTwoLinesTxt" })
+        if (const auto field = skin->child<TextField>(name))
+            m_headlines.push_back({ field, field->y() });
     setHeadline(headline);
     setSubheadline(subheadline);
     if (fullscreenHeader)
@@ -90,6 +93,7 @@ void PopupHeaderUi::setSubheadline(const QString& text)
 {
     if (const auto line = m_skin->child<TextField>("subheadlineTxt"))
         line->setText(text);
+    placeHeadline();
 }
 
 void PopupHeaderUi::setEnableSubheader(bool enabled)
@@ -97,6 +101,19 @@ void PopupHeaderUi::setEnableSubheader(bool enabled)
     if (const auto line = m_skin->child("subheadlineTxt"))
         line->setVisible(enabled);
     m_skin->need<TextField>("headlineTxt")->setMultiline(!enabled);
+    placeHeadline();
+}
+
+/// Without a second line it stands in the middle of the room for both.
+void PopupHeaderUi::placeHeadline()
+{
+    const auto second = m_skin->child<TextField>("subheadlineTxt");
+    if (!second)
+        return;
+    const bool isAlone = !second->visible() || second->text().isEmpty();
+    const double bottom = second->y() + second->height();
+    for (auto& [field, top] : m_headlines)
+        field->setY(isAlone ? (m_headlines.front().top + bottom - field->height()) / 2 : top);
 }
 
 void PopupHeaderUi::setSound(const Ref<SoundVO>& sound)

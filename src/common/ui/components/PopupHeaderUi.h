@@ -47,10 +47,17 @@ private:
     {
         return button ? &button->clickSignal : nullptr;
     }
+    void placeHeadline();
     void placePortrait(const Ref<ImageRendererBase>& renderer, const Ref<Node>& image);
     void layout(double stageWidth);
 
+    struct Headline {
+        Ref<TextField> field;
+        double top; // as drawn
+    };
+
     Ref<Clip> m_skin;
+    std::vector<Headline> m_headlines;
     Ref<SoundUi> m_sound;
     Ref<Button> m_close, m_help, m_back, m_repeatTutorial;
     Ref<ImageRenderer> m_portrait;

@@ -1,0 +1,99 @@
+#include "modules/popups/view/ConfirmationPopupMediator.h"
+
+#include "modules/popups/PopupDefines.h"
+#include "runtime/locale/Texts.h"
+#include "runtime/mvc/Core.h"
+
+namespace {
+
+/// Waits for what makes a question pointless.
+class AbortConfirmationMediator : public Mediator {
+public:
+    static constexpr auto NAME = "AbortConfirmationMediator";
+
+    AbortConfirmationMediator(const ConfirmationPopupVo& question, const Callback<>& abort)
+        : Mediator(NAME)
+        , m_notification(question.abortNotification)
+        , m_data(question.abortData)
+        , m_abort(abort)
+    {
+    }
+    QStringList interests() const override { return { m_notification }; }
+    void handle(const Notification& notification) override
+    {
+        if (notification.body == m_data)
+            m_abort();
+    }
+
+private:
+    const QString m_notification;
+    const Value m_data;
+    const Callback<> m_abort;
+};
+
+} // namespace
+
+ConfirmationPopupMediator::ConfirmationPopupMediator()
+    : MessageMediator(NAME)
+    , m_yes(_("Yes"))
+    , m_no(_("No"))
+{
+    popup().selectSignal.add(this, &ConfirmationPopupMediator::answer);
+}
+
+QStringList ConfirmationPopupMediator::interests() const
+{
+    return MessageMediator::interests() << PopupDefines::INFO_CONFIRMATION_REQUIRED;
+}
+
+void ConfirmationPopupMediator::handle(const Notification& notification)
+{
+    if (notification.name == PopupDefines::INFO_CONFIRMATION_REQUIRED)
+        ask(notification.bodyAs<ConfirmationPopupVo>());
+    else
+        MessageMediator::handle(notification);
+}
+
+void ConfirmationPopupMediator::ask(const Ref<ConfirmationPopupVo>& question)
+{
+    stopWatching();
+    const auto replaced = std::exchange(m_question, question);
+    popup().setNpc(npc(question->npc.isEmpty() ? "trainer" : question->npc));
+    popup().setContent(
+        question->headline.isEmpty() ? _("Confirmation") : question->headline, question->message);
+    popup().setButtons({ m_yes, m_no }); // drawn from right to left
+    if (!question->abortNotification.isEmpty())
+        core()->registerMediator(make<AbortConfirmationMediator>(
+            *question, Callback<>(this, &ConfirmationPopupMediator::withdraw)));
+    if (!replaced)
+        openPopup({ this, &ConfirmationPopupMediator::answer });
+}
+
+void ConfirmationPopupMediator::answer(const QString& label)
+{
+    const auto question = m_question;
+    if (!question)
+        return;
+    withdraw();
+    if (label == m_yes) {
+        tell(question->confirmNotification, question->confirmData);
+        question->confirmCallback(question->confirmData);
+    } else {
+        tell(question->cancelNotification, question->cancelData);
+        question->cancelCallback(question->cancelData);
+    }
+}
+
+void ConfirmationPopupMediator::withdraw()
+{
+    m_question = nullptr;
+    stopWatching();
+    closePopup({ this, &ConfirmationPopupMediator::answer });
+    leaveCore();
+}
+
+void ConfirmationPopupMediator::stopWatching() const
+{
+    if (const auto core = this->core())
+        core->removeMediator(AbortConfirmationMediator::NAME);
+}

@@ -1,0 +1,162 @@
+#include "modules/popups/view/PopupMediator.h"
+
+#include "common/gamedata/GameState.h"
+#include "isoengine/IsoEngineDefines.h"
+#include "modules/gui/GuiDefines.h"
+#include "modules/main/GpuUi.h"
+#include "modules/main/MainDefines.h"
+#include "runtime/app/Application.h"
+#include "runtime/gpu/Layer.h"
+#include "runtime/time/Clock.h"
+
+namespace {
+
+constexpr double FRAME_RATE = 60;
+constexpr double FRAME_RATE_BEHIND_POPUPS = 30;
+
+bool isGpuView(const Ref<Node>& view) { return bool(view.as<gpu::Sprite>()); }
+
+void showStadium(bool show) { gpu::Layer::current()->root<GpuUi>()->isoEngineContainer->setVisible(show); }
+
+} // namespace
+
+PopupMediator::PopupMediator(const Ref<PopupModule>& module)
+    : Mediator(NAME, module)
+    , m_module(module)
+    , m_gpuContainer(module->container)
+{
+}
+
+QStringList PopupMediator::interests() const
+{
+    return { PopupDefines::INFO_OPEN_POPUP, PopupDefines::INFO_CLOSE_POPUP, GuiDefines::INFO_RESIZE,
+        MainDefines::INFO_GPU_PREPARED };
+}
+
+void PopupMediator::handle(const Notification& notification)
+{
+    if (notification.name == PopupDefines::INFO_OPEN_POPUP) {
+        const auto view = readMember(notification.body, "popupObject").as<Node>();
+        open(view ? view : notification.bodyAs<Node>(), notification.type);
+    } else if (notification.name == PopupDefines::INFO_CLOSE_POPUP)
+        close(notification.bodyAs<Node>());
+    else if (notification.name == GuiDefines::INFO_RESIZE)
+        resize();
+    else
+        m_gpuContainer = notification.bodyAs<GpuUi>()->overlayContainer;
+}
+
+void PopupMediator::makePopupMediator(const Notification& notification)
+{
+    const auto& popup = m_popupMediators[notification.name];
+    if (core()->hasMediator(popup.name))
+        return; // it hears of it by itself
+    const Ref<Mediator> mediator = popup.make();
+    core()->registerMediator(mediator);
+    mediator->handle(notification);
+}
+
+void PopupMediator::open(const Ref<Node>& view, const QString& type)
+{
+    if (find<PopupProxy>()->popupIsOpen(
+            view)) // its owner is about to put its close function on the stack anew
+        return send(MainDefines::CMD_SPLICE_RETURN_BTN_SIGNAL);
+
+    Container& layer = layerFor(view, type);
+    Ref<ILayout>& layout = m_layouts[view.get()];
+    if (type == PopupDefines::FULLSCREEN || type == PopupDefines::POPUP_TYPE_TUTORIAL)
+        layout = make<Fullscreen16to9PopupLayout>(view);
+    else
+        layout = make<CenterPopupLayout>(view);
+    layout->layout();
+    send(PopupDefines::CMD_ADD_OPEN_POPUP_OBJECT, view);
+    send(PopupDefines::CMD_SET_CURRENT_POPUP_OBJECT, view);
+    layer.add(view);
+    updateCover();
+    send(IsoEngineDefines::INFO_OVERLAY_OPENED);
+}
+
+Container& PopupMediator::layerFor(const Ref<Node>& view, const QString& type)
+{
+    if (type == PopupDefines::USE_STAGE)
+        return Application::get().stage();
+    if (isGpuView(view)) {
+        Container& layer = *m_gpuContainer;
+        openGpuPopup();
+        return layer;
+    }
+    if (const auto parent = m_module->parent())
+        parent->add(m_module); // above the displays of all other modules
+    return *m_module;
+}
+
+void PopupMediator::openGpuPopup()
+{
+    send(PopupDefines::CMD_TOGGLE_GPU_POPUP_OPEN, true);
+    send(GuiDefines::INFO_FADE_OUT, 0);
+    send(PopupDefines::INFO_GPU_POPUP_OPENED);
+    showStadium(false);
+}
+
+void PopupMediator::close(const Ref<Node>& view)
+{
+    const auto proxy = find<PopupProxy>();
+    if (!proxy->popupIsOpen(view))
+        return;
+    view->removeFromParent();
+    send(PopupDefines::CMD_SET_CURRENT_POPUP_OBJECT);
+    send(PopupDefines::CMD_REMOVE_OPEN_POPUP_OBJECT, view);
+    m_layouts.erase(view.get());
+    updateCover();
+    if (std::ranges::any_of(proxy->openPopups(), isGpuView))
+        return;
+    if (isGpuView(view))
+        closeGpuPopup();
+    if (GameState::isGameStateWithMenu())
+        send(GuiDefines::INFO_FADE_IN);
+}
+
+void PopupMediator::closeGpuPopup()
+{
+    showStadium(true);
+    send(PopupDefines::CMD_TOGGLE_GPU_POPUP_OPEN, false);
+    send(PopupDefines::INFO_GPU_POPUP_CLOSED);
+}
+
+/// Keeps the cover right below the topmost of the module's popups. Before there is anything to see behind
+/// them, none is needed.
+void PopupMediator::updateCover()
+{
+    if (!m_gpuContainer)
+        return;
+    const bool isCovered = bool(m_cover->parent());
+    const int popups = m_module->size() - (isCovered ? 1 : 0);
+    if (popups > 0) {
+        if (!isCovered) {
+            drawCover();
+            Clock::get().setFrameRate(FRAME_RATE_BEHIND_POPUPS);
+        }
+        m_module->insert(m_cover, popups - 1);
+    } else if (isCovered) {
+        m_cover->removeFromParent();
+        Clock::get().setFrameRate(FRAME_RATE);
+        if (const auto layer = gpu::Layer::current(); layer && !layer->isStarted())
+            layer->start();
+    }
+}
+
+void PopupMediator::drawCover()
+{
+    const Stage& stage = Application::get().stage();
+    m_cover->canvas()
+        .clear()
+        .fill(0x000000, 0.4)
+        .rectangle({ 0, 0, stage.stageWidth(), stage.stageHeight() });
+}
+
+void PopupMediator::resize()
+{
+    drawCover();
+    for (const auto& [view, layout] : m_layouts)
+        layout->layout();
+}

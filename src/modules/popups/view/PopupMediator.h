@@ -1,0 +1,51 @@
+#pragma once
+
+#include "modules/popups/PopupModule.h"
+#include "modules/popups/model/PopupProxy.h"
+#include "modules/popups/view/ui/utils/PopupLayouts.h"
+#include "runtime/display/Sprite.h"
+#include "runtime/mvc/Mediator.h"
+
+/// The popup manager: puts views on the screen, lays them out and dims what lies behind them.
+///
+/// Features give it their popup mediators, which it makes when they are first needed. Such a mediator opens
+/// its view with `PopupDefines::INFO_OPEN_POPUP`, puts its close function on the back key's stack, and
+/// removes itself from the core when it has closed.
+class PopupMediator : public Mediator {
+public:
+    static constexpr auto NAME = "PopupMediator";
+
+    explicit PopupMediator(const Ref<PopupModule>& module);
+
+    /// The notification makes the mediator, which must be interested in it, unless one is there.
+    template <class M> void mapMediator(const QString& notification)
+    {
+        m_popupMediators[notification] = { M::NAME, [] { return make<M>(); } };
+        core()->observe(notification, Core::Observer(this, &PopupMediator::makePopupMediator));
+    }
+
+    QStringList interests() const override;
+    void handle(const Notification&) override;
+
+private:
+    struct PopupMediatorClass {
+        QString name;
+        std::function<Ref<Mediator>()> make;
+    };
+
+    void makePopupMediator(const Notification&);
+    void open(const Ref<Node>& view, const QString& type);
+    void close(const Ref<Node>& view);
+    void openGpuPopup();
+    void closeGpuPopup();
+    Container& layerFor(const Ref<Node>& view, const QString& type);
+    void updateCover();
+    void drawCover();
+    void resize();
+
+    Ref<PopupModule> m_module;
+    Ref<gpu::Sprite> m_gpuContainer;
+    std::map<QString, PopupMediatorClass> m_popupMediators; // by notification
+    std::map<const Node*, Ref<ILayout>> m_layouts;
+    const Ref<Shape> m_cover = make<Shape>();
+};
