@@ -274,6 +274,8 @@ Clip::Child& Clip::childOf(const Symbol::Part& part)
     else {
         const auto clip = make<Clip>(part.symbol);
         clip->m_isDrawn = true;
+        if (part.startFrame)
+            clip->goToAndStop(part.startFrame);
         child.node = clip;
     }
     if (!part.name.isNull())

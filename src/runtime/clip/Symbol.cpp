@@ -206,6 +206,14 @@ void SymbolReader::readChild(Symbol& symbol, const Element& element, const Conte
     } else {
         part.symbol = read(element, m_path + '.' + part.name);
     }
+    if (element.has("data-at")) {
+        const QString label = element.attribute("data-at");
+        for (const Symbol::Label& known : part.symbol ? part.symbol->labels : std::vector<Symbol::Label>())
+            if (known.name == label)
+                part.startFrame = known.frame;
+        if (!part.startFrame)
+            m_markup->fail(element, "there is no frame labelled \"" + label + "\" to start at");
+    }
 
     for (const Symbol::Part& other : symbol.parts) {
         if (part.name.isNull() || other.name != part.name)

@@ -33,6 +33,7 @@ public:
         double alpha = 1;
         std::optional<QRectF> box; // of a text, and of a clip that is made in a size of its own
         bool startsHidden = false;
+        int startFrame = 0; // on which the child stands still at first; 0 if it starts as its class does
         QStringList maskOf; // siblings that are seen through it
     };
     struct Label {

@@ -116,6 +116,9 @@ TEST(ClipLibrary, refusesWhatCantBeDrawnSafely)
         { "transform \"rotate(x)\" can't be read",
             "<svg><symbol id='It'><g data-name='a' transform='rotate(x)'/></symbol></svg>" },
         { "data-box needs 4 numbers", "<svg><symbol id='It'><text data-name='a'/></symbol></svg>" },
+        { "there is no frame labelled \"cup\" to start at",
+            "<svg><symbol id='It'><use data-name='a' href='#Icon' data-at='cup'/></symbol><symbol "
+            "id='Icon'/></svg>" },
         { "data-shadow needs a colour and a distance",
             "<svg><symbol id='It'><text data-name='a' data-box='0 0 9 9' data-shadow='2'/></symbol></svg>" },
         { "two children of a frame are named \"a\"",

@@ -171,6 +171,15 @@ TEST(Clip, playsByItselfAlsoDetachedAndHiddenUntilStopped)
     EXPECT_EQ(still->currentFrame(), 2);
 }
 
+TEST(Clip, startsOnTheFrameThatItsPlaceInTheDrawingNames)
+{
+    const auto clip = makeClip(R"(
+        <symbol id='Icon'><g data-frame='1' data-label='ball'/><g data-frame='2-4' data-label='cup'><circle r='5'/></g></symbol>
+        <symbol id='It'><use data-name='icon' href='#Icon' data-at='cup'/></symbol>)");
+    EXPECT_EQ(clip->need("icon")->currentFrame(), 2);
+    EXPECT_FALSE(clip->need("icon")->isPlaying());
+}
+
 TEST(Clip, letsAListenerJumpToAnotherFrame)
 {
     const auto clip = makeClip(R"(<symbol id='It'>
