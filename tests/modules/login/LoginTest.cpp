@@ -7,24 +7,14 @@
 #include "modules/login/LoginProxy.h"
 #include "modules/popups/PopupDefines.h"
 #include "runtime/app/Application.h"
-#include "runtime/clip/ClipLibrary.h"
+#include "runtime/clip/Clip.h"
 #include "runtime/text/TextField.h"
 
 namespace {
 
-constexpr auto OVERLAY = R"svg(<svg xmlns="http://www.w3.org/2000/svg">
-  <symbol id="WelcomePopup">
-    <g data-name="btnConnect"><rect width="100" height="40"/><text data-name="label" data-box="0 0 100 40">x</text></g>
-    <g data-name="btnPlaynow" transform="translate(0 50)">
-      <rect width="100" height="40"/><text data-name="label" data-box="0 0 100 40">x</text>
-    </g>
-  </symbol>
-</svg>)svg";
-
 struct LoginTest : BackendTest {
     LoginTest()
     {
-        ClipLibrary::shared().addDocument(OVERLAY, "welcome.svg");
         stage.resize({ 1000, 600 });
         startModules();
     }
@@ -33,7 +23,6 @@ struct LoginTest : BackendTest {
         for (const auto key : { MainDefines::DEVICE_ID_NAME, MainDefines::LOCALE_STORED_USER_DATA })
             DataUtil::removeItem(key);
         stage.removeAll();
-        ClipLibrary::shared().removeDocument("welcome.svg");
     }
 
     void startModules()
@@ -55,13 +44,15 @@ struct LoginTest : BackendTest {
         startCore();
         startModules();
     }
-    void tap(double y)
+    void tap(const QString& button)
     {
         heard.clear();
-        input.press({ 50, y });
-        input.release({ 50, y });
+        const QPointF place
+            = bodies["INFO_LOGIN_OVERLAY_REQUIRED"].as<Clip>()->need(button)->toGlobal({ 50, 20 });
+        input.press(place);
+        input.release(place);
     }
-    void playNow() { tap(70); }
+    void playNow() { tap("btnPlaynow"); }
     QString userId() { return readMember(core->proxy<LoginProxy>()->rawUserData(), "id").toString(); }
 
     Stage& stage = Application::get().stage();
@@ -125,6 +116,6 @@ TEST_F(LoginTest, aRefusedLoginTellsWhyOrOffersBothWaysAgain)
     playNow();
     ASSERT_TRUE(hears("INFO_LOGIN_OVERLAY_REQUIRED")) << "nobody is signed in without a user";
 
-    tap(20);
+    tap("btnConnect");
     EXPECT_EQ(heard, QStringList { "CMD_FACBOOK_USER_LOGIN" });
 }
