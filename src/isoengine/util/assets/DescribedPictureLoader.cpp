@@ -1,0 +1,67 @@
+#include "isoengine/util/assets/DescribedPictureLoader.h"
+
+#include "common/logging/Log.h"
+#include "runtime/display/Bitmap.h"
+#include "runtime/net/Loader.h"
+
+void DescribedPictureLoader::load(const Request& request)
+{
+    cancel();
+    m_request = request;
+    auto& files = AssetLoader::instance();
+    const Ref<IAssetListener> self(this);
+    files.load(request.description, self); // may answer at once, and even end the request
+    if (m_request.listener && m_request.description == request.description)
+        files.load(request.picture, self);
+}
+
+void DescribedPictureLoader::cancel()
+{
+    m_request = {};
+    AssetLoader::instance().removeAssetListener(this);
+}
+
+void DescribedPictureLoader::assetLoaded(const QString& url, const Value& resource)
+{
+    if (!m_request.listener)
+        return;
+    if (url == m_request.description)
+        m_request.descriptionFile = resource;
+    else if (url == m_request.picture)
+        m_request.pictureFile = resource;
+    if (m_request.descriptionFile && m_request.pictureFile)
+        finish();
+}
+
+void DescribedPictureLoader::assetError(const QString& url)
+{
+    const auto listener = m_request.listener;
+    cancel();
+    if (listener)
+        listener->assetError(url);
+}
+
+void DescribedPictureLoader::finish()
+{
+    const Request request = m_request;
+    cancel();
+    Ref<Object> made;
+    try {
+        made = combine(request);
+    } catch (const Error& error) {
+        Log::error("loading " + request.description + ": " + error.message());
+    }
+    for (const QString& file : { request.description, request.picture })
+        AssetLoader::instance().unload(file);
+    if (made)
+        request.listener->assetLoaded(request.name, made);
+    else
+        request.listener->assetError(request.name);
+}
+
+QImage DescribedPictureLoader::pixels(const Value& pictureFile)
+{
+    const auto loader = pictureFile.as<Loader>();
+    const auto picture = loader ? loader->content().as<Bitmap>() : Ref<Bitmap>();
+    return picture ? picture->data()->image() : QImage();
+}
