@@ -56,6 +56,13 @@ void IsoView::setSize(double width, double height)
     zoomContainer->setPosition(m_zoomCoords.x(), m_zoomCoords.y());
 }
 
+void IsoView::zoomAround(QPointF point)
+{
+    const QPointF way = (point - QPointF(zoomContainer->x(), zoomContainer->y())) / currentZoom();
+    zoomContainer->setPosition(point.x(), point.y());
+    m_main->setPosition(m_main->x() - way.x(), m_main->y() - way.y());
+}
+
 void IsoView::aim(double Pt::*axis, double value)
 {
     if (value == m_current.*axis)

@@ -35,6 +35,8 @@ public:
     void setSize(double width, double height);
     QPointF zoomCoords() const { return m_zoomCoords; } // that middle
 
+    /// From now on that point of the view stays where it is while the zoom changes. Nothing moves now.
+    void zoomAround(QPointF point);
     double currentZoom() const { return zoomContainer->scaleX(); }
     void setCurrentZoom(double zoom) { zoomContainer->setScale(zoom); }
 

@@ -1,0 +1,142 @@
+#include "isoengine/view/CameraControl.h"
+
+#include "isoengine/IsoEngineInternalDefines.h"
+#include "runtime/time/Clock.h"
+
+namespace {
+
+constexpr double ZOOM_TIME = 0.5; // seconds
+constexpr double COASTS_AFTER = 50; // ms at most between the last move and letting go
+constexpr double FRICTION = 0.9; // what is left of the velocity after a frame
+constexpr double STANDSTILL = 3; // the square of a velocity
+
+double withinZoomLimits(double zoom)
+{
+    return std::max(IsoEngineInternalDefines::MAX_ZOOM_OUT_FACTOR(),
+        std::min(zoom, IsoEngineInternalDefines::MAX_ZOOM_IN_FACTOR()));
+}
+
+/// The whole number next to a wish on the way to 0, between two ends. If they have changed sides, the camera
+/// stands in the middle.
+double withinEnds(double wish, double low, double high)
+{
+    constexpr double NOISE = 1e-6;
+    if (low > high)
+        return std::trunc((low + high) / 2);
+    return std::max(std::ceil(low - NOISE), std::min(std::trunc(wish), std::floor(high + NOISE)));
+}
+
+} // namespace
+
+CameraControl::CameraControl(const Ref<IsoView>& view)
+    : m_view(view)
+{
+}
+
+void CameraControl::pan(QPointF way)
+{
+    if (!m_limits)
+        return;
+    const double zoom = m_view->currentZoom();
+    const QPointF camera = m_view->currentPt().flat();
+    const QPointF wish = camera + way / zoom + m_rest;
+
+    // The camera points at which an edge of the limits lies on the view's edge.
+    const auto& world = *m_view->mainContainer();
+    const QPointF pivot(m_view->zoomContainer->x(), m_view->zoomContainer->y());
+    const QPointF fromPivot = camera + QPointF(world.x(), world.y()) + pivot / zoom;
+    const QPointF first = fromPivot + m_limits->topLeft();
+    const QPointF last
+        = fromPivot + m_limits->bottomRight() - QPointF(m_view->width(), m_view->height()) / zoom;
+
+    const QPointF aim(withinEnds(wish.x(), first.x(), last.x()), withinEnds(wish.y(), first.y(), last.y()));
+    const auto rest = [](double wish, double aim) { return std::abs(wish - aim) < 1 ? wish - aim : 0; };
+    m_rest = { rest(wish.x(), aim.x()), rest(wish.y(), aim.y()) };
+    m_view->moveTo(aim.x(), aim.y());
+    movedSignal.dispatch();
+}
+
+void CameraControl::grab()
+{
+    m_view->displayObject()->off(Node::ENTER_FRAME, this, &CameraControl::coast);
+    m_velocity.reset();
+    m_rest = {};
+}
+
+void CameraControl::draw(const gpu::Touch& finger)
+{
+    m_lastMove = Clock::get().now();
+    m_velocity = m_velocity ? 0.1 * finger.movement() + 0.9 * *m_velocity : finger.movement();
+    pan(-finger.movement());
+}
+
+void CameraControl::letGo()
+{
+    if (m_velocity && !m_velocity->isNull() && Clock::get().now() - m_lastMove <= COASTS_AFTER)
+        m_view->displayObject()->on(Node::ENTER_FRAME, this, &CameraControl::coast);
+}
+
+void CameraControl::coast()
+{
+    pan(-*m_velocity);
+    *m_velocity *= FRICTION;
+    if (QPointF::dotProduct(*m_velocity, *m_velocity) >= STANDSTILL)
+        return;
+    m_view->displayObject()->off(Node::ENTER_FRAME, this, &CameraControl::coast);
+    stoppedSignal.dispatch();
+}
+
+void CameraControl::pinch(const gpu::Touch& first, const gpu::Touch& second)
+{
+    using Phase = gpu::Touch::Phase;
+    if (first.phase == Phase::Ended || second.phase == Phase::Ended) {
+        if (!std::exchange(m_pinch, {}))
+            return;
+        settle();
+        stoppedSignal.dispatch();
+        return;
+    }
+    const double distance
+        = std::hypot(first.global.x() - second.global.x(), first.global.y() - second.global.y());
+    if (second.phase == Phase::Began) {
+        if (m_zooming)
+            m_zooming->stop();
+        m_pinch = { m_view->currentZoom(), distance };
+    } else if (!m_pinch || (first.phase != Phase::Moved && second.phase != Phase::Moved)) {
+        return;
+    } else if (distance > 0 && m_pinch->distance > 0) {
+        m_view->setCurrentZoom(withinZoomLimits(m_pinch->zoom * distance / m_pinch->distance));
+    }
+    m_view->zoomAround(m_view->displayObject()->toLocal((first.global + second.global) / 2));
+    pan({});
+}
+
+double CameraControl::nextZoom() const
+{
+    return m_zooming && m_zooming->isRunning() ? m_targetZoom : m_view->currentZoom();
+}
+
+void CameraControl::zoomTo(double zoom, std::optional<QPointF> centre)
+{
+    if (std::isnan(zoom))
+        return;
+    m_view->zoomAround(centre ? m_view->displayObject()->toLocal(*centre) : m_view->zoomCoords());
+    m_targetZoom = withinZoomLimits(zoom);
+    m_zooming = Tween::to(m_view, ZOOM_TIME, { { "currentZoom", m_targetZoom } },
+        { .onStep = { this, &CameraControl::zooming }, .onEnd = { this, &CameraControl::settle } });
+}
+
+/// Pictures are sharp at whole numbers.
+void CameraControl::settle()
+{
+    auto& world = *m_view->mainContainer();
+    world.setPosition(std::round(world.x()), std::round(world.y()));
+}
+
+void CameraControl::stop()
+{
+    grab();
+    m_pinch.reset();
+    if (m_zooming)
+        m_zooming->stop();
+}
