@@ -79,6 +79,13 @@ constexpr auto HELP
 
 } // namespace
 
+/// In builds that look for leaks: what the system libraries keep for texts.
+extern "C" const char* __lsan_default_suppressions();
+extern "C" const char* __lsan_default_suppressions()
+{
+    return "leak:libfontconfig\nleak:libpango\nleak:libglib\n";
+}
+
 int main(int argc, char** argv)
 try {
     QStringList arguments;

@@ -1,0 +1,148 @@
+"""What lies flat or is laid cell by cell: the pitch, roads, fences and building sites."""
+import random
+
+from buildings import cone, grass_court, small_goal
+from details import *
+from isometric import CELL, Building, Part, mix, number, on_ground, points, polygon, project, tone
+
+SIDES = "NESW"
+KEYS = [[side for i, side in enumerate(SIDES) if bits >> i & 1] for bits in range(1, 16)]
+
+
+def pitch():
+    b = Building(6, 9)
+    pad(b, "#6CBB57", "#4E8F3E", slabs=False, inset=0)
+    w, d = 6 * CELL, 9 * CELL
+    stripes = "".join(f'<rect y="{d * i / 18:g}" width="{w}" height="{d / 18:g}" fill="{("#5FB64B", "#71C85A")[i % 2]}"/>' for i in range(18))
+    left, right, top, low, middle = 28, w - 28, 38, d - 38, w / 2
+    area = "".join(f'M{middle - 62} {y}v{54 * k}h124v{-54 * k}M{middle - 30} {y}v{20 * k}h60v{-20 * k}M{middle - 20} {y + 54 * k}a24 24 0 0 {int(k < 0)} 40 0' for y, k in ((top, 1), (low, -1)))
+    corners = "".join(f"M{x + 7 * i} {y}a7 7 0 0 {int(i * j > 0)} {-7 * i} {7 * j}" for x, i in ((left, 1), (right, -1)) for y, j in ((top, 1), (low, -1)))
+    spots = "".join(f'<circle cx="{middle}" cy="{y}" r="2.200" fill="#fff" stroke="none"/>' for y in (top + 38, d / 2, low - 38))
+    b.ground += on_ground(0, 0, stripes + f'<g fill="none" stroke="#fff" stroke-width="2.400"><rect x="{left}" y="{top}" width="{right - left}" height="{low - top}"/>'
+                          f'<path d="M{left} {d / 2}h{right - left}{area}{corners}"/><circle cx="{middle}" cy="{d / 2}" r="40"/>{spots}</g>')
+    b.ground += f'<polyline points="{points([(0, 9, 0), (6, 9, 0), (6, 0, 0)])}" class="edge"/>'
+    small_goal(b, 2.4, .76, "x", 1.2, .55, .3, -1)
+    small_goal(b, 2.4, 8.24, "x", 1.2, .55, .3, 1)
+    for x in (left / CELL, right / CELL):
+        for y in (top / CELL, low / CELL):
+            sx, sy = project(x, y)
+            b.add(Part((x - .03, y - .03, 0), (x + .03, y + .03, .4), f'<path d="M{number(sx)} {number(sy)}v-18" stroke="#fff" stroke-width="1.600"/><path d="M{number(sx)} {number(sy - 18)}l9 3-9 3.500z" fill="#FFC93C"/>', shadow=False))
+    return b
+
+
+def arms(sides, inset, reach=0):
+    """A cell's way to those sides, as a path in pixels of the ground."""
+    a, z, e = inset, CELL - inset, reach
+    r = max(1, 15 - inset * .6)
+    turn = len(sides) == 2 and "".join(sides) not in ("NS", "EW")
+    path = f"M{a} {a}H{z}V{z}H{a}z"
+    if turn or len(sides) == 1:
+        # round off the corner that looks away from where the way goes
+        far = {(x, y) for x in (a, z) for y in (a, z)}
+        for side in sides:
+            far -= {"N": {(a, a), (z, a)}, "E": {(z, a), (z, z)}, "S": {(a, z), (z, z)}, "W": {(a, a), (a, z)}}[side]
+        path = ""
+        for i, (x, y, dx, dy) in enumerate(((a, a, 0, -1), (z, a, 1, 0), (z, z, 0, 1), (a, z, -1, 0))):
+            before = {0: (0, 1), 1: (-1, 0), 2: (0, -1), 3: (1, 0)}[i]
+            after = {0: (1, 0), 1: (0, 1), 2: (-1, 0), 3: (0, -1)}[i]
+            k = r if (x, y) in far else 0
+            path += f"{'L' if i else 'M'}{x + before[0] * k:g} {y + before[1] * k:g}Q{x} {y} {x + after[0] * k:g} {y + after[1] * k:g}"
+        path += "z"
+    for side in sides:
+        path += {"N": f"M{a} {-e}H{z}V{a + 1}H{a}z", "S": f"M{a} {z - 1}H{z}V{CELL + e}H{a}z",
+                 "W": f"M{-e} {a}V{z}H{a + 1}V{a}z", "E": f"M{z - 1} {a}V{z}H{CELL + e}V{a}z"}[side]
+    return path
+
+
+def road(sides):
+    b = Building(1, 1)
+    marks = ""
+    for side in sides:
+        marks += {"N": "M25 0v9M25 16v9", "S": "M25 50v-9M25 34v-9", "W": "M0 25h9M16 25h9", "E": "M50 25h-9M34 25h-9"}[side]
+    slabs = "".join(f"M0 {i}h50" for i in (12.5, 25, 37.5)) + "".join(f"M{i} 0v50" for i in (12.5, 25, 37.5))
+    name = "way" + "".join(sides)
+    # what reaches over the edge hides the seam to the next cell
+    b.ground += on_ground(0, 0, f'<path d="{arms(sides, 3, .4)}" fill="#A79A83"/><path d="{arms(sides, 3.6, .4)}" fill="#F3ECDB"/><path d="{arms(sides, 7, .4)}" fill="#D5C8AE"/>'
+                          f'<clipPath id="{name}"><path d="{arms(sides, 7, .4)}"/></clipPath><g clip-path="url(#{name})"><path d="M-1-1h52v52h-52z" fill="#D9CDB4"/><path d="{slabs}" stroke="#A99A7C" stroke-opacity=".42" stroke-width="1.200"/>'
+                          '<path d="M13.500 1h10.500v10.500h-10.500zM38.500 26h10.500v10.500h-10.500zM1 38.500h10.500v10.500h-10.500z" fill="#fff" fill-opacity=".2"/><path d="M26 13.500h10.500v10.500h-10.500zM1 13.500h10.500v10.500h-10.500z" fill="#8A7A5A" fill-opacity=".12"/></g>')
+    return b
+
+
+def fence(sides):
+    b = Building(1, 1)
+    rail, height = .035, .42
+    for side in "NWES":
+        if side not in sides:
+            continue
+        x0, y0, x1, y1 = {"N": (.5 - rail, 0, .5 + rail, .5), "S": (.5 - rail, .5, .5 + rail, 1),
+                          "W": (0, .5 - rail, .5, .5 + rail), "E": (.5, .5 - rail, 1, .5 + rail)}[side]
+        for z in (.14, .3):
+            b.box(x0, y0, z, x1, y1, z + .05, "#F7F9FC", shadow=False)
+        for i in range(4):
+            t = (i + .5) / 4 if side in "SE" else (i + .5) / 4
+            cx, cy = (x0 + (x1 - x0) * t, (y0 + y1) / 2 + .045) if side in "WE" else ((x0 + x1) / 2 + .045, y0 + (y1 - y0) * t)
+            if abs(cx - .5) < .07 and abs(cy - .5) < .07:
+                continue
+            slat = (cx - .03, cy - .012, cx + .03, cy + .012) if side in "WE" else (cx - .012, cy - .03, cx + .012, cy + .03)
+            b.box(slat[0], slat[1], .04, slat[2], slat[3], height, "#fff")
+    post = b.box(.44, .44, 0, .56, .56, .5, "#F7F9FC")
+    b.hip_roof(.44, .44, .56, .56, .5, .08, "#3A8FD9", over=.02, rows=1, eaves=.02)
+    return b
+
+
+def site(width, depth, kind):
+    """Something is being built: five pictures for each size, further on from one to the next."""
+    chance = random.Random(width * 100 + depth * 10 + kind)
+    b = Building(width, depth)
+    pad(b, "#D9B27C", "#A87F4B", slabs=False)
+    tracks = "".join(f'<path d="M{chance.uniform(5, width * 30):.0f} {chance.uniform(8, depth * 46):.0f}q{chance.uniform(20, 40):.0f} {chance.uniform(-14, 14):.0f} {chance.uniform(30, 60):.0f} 0" fill="none" stroke="#A87F4B" stroke-opacity=".5" stroke-width="4" stroke-linecap="round"/>' for _ in range(width + depth))
+    b.ground += on_ground(0, 0, tracks)
+    x1, y1 = width - .55, depth - .55
+    done = .22 + .2 * kind
+    walls = "#E08A5A" if kind % 2 else "#CBD3DB"
+    inner = b.box(.45, .45, 0, x1, y1, done, walls, top="#B9A58A")
+    inner.left(bricks(inner.width, inner.height, .2))
+    inner.right(bricks(inner.depth, inner.height, .2))
+    w, d = inner.width, inner.depth
+    rooms = "".join(f'<rect x="{x:g}" y="0" width="5" height="{d:g}"/>' for x in (w * .38, w * .7)) + f'<rect x="0" y="{d * .5:g}" width="{w:g}" height="5"/>'
+    inner.top(f'<rect x="5" y="5" width="{w - 10:g}" height="{d - 10:g}" fill="#8C7860"/><rect x="5" y="5" width="{w - 10:g}" height="7" fill="#5E4E3D" fill-opacity=".6"/><rect x="5" y="5" width="7" height="{d - 10:g}" fill="#5E4E3D" fill-opacity=".6"/>'
+              f'<g fill="{mix(walls, "#FFFFFF", .3)}">{rooms}</g>')
+    if kind >= 2:
+        inner.left("".join(f'<rect x="{x}" y="{max(4, inner.height - 26):g}" width="11" height="{min(18, inner.height - 6):g}" fill="#4A3A2C"/>' for x in range(12, int(inner.width) - 14, 26)))
+        inner.right("".join(f'<rect x="{x}" y="{max(4, inner.height - 26):g}" width="11" height="{min(18, inner.height - 6):g}" fill="#4A3A2C"/>' for x in range(12, int(inner.depth) - 14, 26)))
+    # scaffolding before both walls
+    tall = done + .42
+    poles = ""
+    steps = int((x1 - .4) / .42)
+    for i in range(steps + 1):
+        x = .45 + (x1 - .45) * i / steps
+        poles += pole(x, y1 + .16, 0, tall, 2, "#F2B23A")
+    boards = "".join(polygon([(.42, y1 + .02, z), (x1 + .03, y1 + .02, z), (x1 + .03, y1 + .2, z), (.42, y1 + .2, z)], "#D69A5B") + polygon([(.42, y1 + .2, z), (x1 + .03, y1 + .2, z), (x1 + .03, y1 + .2, z - .04), (.42, y1 + .2, z - .04)], "#A86F38")
+                     for z in (.35, .75, 1.15) if z < tall)
+    b.add(Part((.42, y1 + .01, 0), (x1 + .03, y1 + .22, tall), boards + poles, shadow=False))
+    poles = "".join(pole(x1 + .16, .45 + (y1 - .45) * i / steps, 0, tall, 2, "#D9932A") for i in range(steps + 1))
+    boards = "".join(polygon([(x1 + .02, .42, z), (x1 + .2, .42, z), (x1 + .2, y1, z), (x1 + .02, y1, z)], "#C88B4E") + polygon([(x1 + .2, y1, z), (x1 + .2, .42, z), (x1 + .2, .42, z - .04), (x1 + .2, y1, z - .04)], "#8F5D2E")
+                     for z in (.35, .75, 1.15) if z < tall)
+    b.add(Part((x1 + .01, .42, 0), (x1 + .22, y1, tall), boards + poles, shadow=False))
+    crane(b, .9 if kind % 2 else width - 1.2, .75, done, 1.5 + .25 * max(width, depth), kind % 2 == 0)
+    # stores before the house
+    b.box(.2, depth - .24, 0, .55, depth - .06, .14, "#E08A5A", top="#F0A578").top(bricks(17, 9, .3))
+    cone(b, width - .2, depth - .2)
+    cone(b, .75, depth - .12)
+    if kind % 2:
+        person(b, width * .5, depth - .16, "#F2870A", "#FFC93C")
+    else:
+        person(b, width - .17, depth * .5, "#F2870A", "#FFC93C")
+    return b
+
+
+def crane(b, x, y, z, top, turned):
+    sx, foot = project(x, y, z)
+    _, head = project(x, y, top + z)
+    lattice = "".join(f"M{number(sx - 3.5)} {number(foot - i * 8)}l7-8M{number(sx + 3.5)} {number(foot - i * 8)}l-7-8" for i in range(int((foot - head) / 8)))
+    k = -1 if turned else 1
+    reach = 50
+    svg = (f'<path d="{lattice}" stroke="#E39A0B" stroke-width="1.300"/><path d="M{number(sx - 3.5)} {number(foot)}V{number(head)}M{number(sx + 3.5)} {number(foot)}V{number(head)}" stroke="#FFC93C" stroke-width="2.200"/>'
+           f'<g transform="translate({number(sx)} {number(head)}) scale({k} 1)"><path d="M-24-9L{reach} 16v4L-24-4z" fill="#FFC93C"/><path d="M-24-4L{reach} 20v-1.500L-24-6z" fill="#D98A05"/><rect x="-26" y="-7" width="9" height="11" rx="1.500" fill="#7D92A8"/><path d="M0-20L-21-7M0-20L{reach - 14} 11" stroke="#4E6378" stroke-width="1.200"/><path d="M-3 0l3-21 3 22z" fill="#E39A0B"/>'
+           f'<rect x="-5" y="-1" width="10" height="10" rx="1.500" fill="#E5484D"/><rect x="-3.500" y="1" width="7" height="5" fill="url(#glass)"/><path d="M{reach - 10} 15v26" stroke="#4E6378" stroke-width="1.200"/><rect x="{reach - 17}" y="41" width="14" height="6" rx="1" fill="#B97A42"/></g>')
+    b.add(Part((x - .1, y - .1, z), (x + .1, y + .1, top + z + .4), svg, shadow=False))
