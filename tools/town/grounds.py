@@ -146,3 +146,30 @@ def crane(b, x, y, z, top, turned):
            f'<g transform="translate({number(sx)} {number(head)}) scale({k} 1)"><path d="M-24-9L{reach} 16v4L-24-4z" fill="#FFC93C"/><path d="M-24-4L{reach} 20v-1.500L-24-6z" fill="#D98A05"/><rect x="-26" y="-7" width="9" height="11" rx="1.500" fill="#7D92A8"/><path d="M0-20L-21-7M0-20L{reach - 14} 11" stroke="#4E6378" stroke-width="1.200"/><path d="M-3 0l3-21 3 22z" fill="#E39A0B"/>'
            f'<rect x="-5" y="-1" width="10" height="10" rx="1.500" fill="#E5484D"/><rect x="-3.500" y="1" width="7" height="5" fill="url(#glass)"/><path d="M{reach - 10} 15v26" stroke="#4E6378" stroke-width="1.200"/><rect x="{reach - 17}" y="41" width="14" height="6" rx="1" fill="#B97A42"/></g>')
     b.add(Part((x - .1, y - .1, z), (x + .1, y + .1, top + z + .4), svg, shadow=False))
+
+
+def meadow(width, depth):
+    """A piece of ground as the shop sells it."""
+    b = Building(width, depth)
+    thick = .5
+    for face, color in (([(0, depth, 0), (width, depth, 0), (width, depth, -thick), (0, depth, -thick)], "#B5793F"),
+                        ([(width, depth, 0), (width, 0, 0), (width, 0, -thick), (width, depth, -thick)], "#8A5A2E")):
+        b.ground += polygon(face, color)
+    b.ground += "".join(polygon([(x, y, 0), (x + 1, y, 0), (x + 1, y + 1, 0), (x, y + 1, 0)], ("#7CCB66", "#8FD97A")[(x + y) % 2]) for x in range(width) for y in range(depth))
+    for a, c in (((0, depth), (width, depth)), ((width, depth), (width, 0))):  # grass hangs over the edge
+        steps = 24
+        fringe = [project(a[0] + (c[0] - a[0]) * i / steps, a[1] + (c[1] - a[1]) * i / steps) for i in range(steps + 1)]
+        path = f"M{number(fringe[0][0])} {number(fringe[0][1] - 1)}" + "".join(f"L{number(x)} {number(y + 4 + 5 * (i % 2) + 3 * (i % 3))}" for i, (x, y) in enumerate(fringe)) + f"L{number(fringe[-1][0])} {number(fringe[-1][1] - 1)}z"
+        b.ground += f'<path d="{path}" fill="{"#6DBB57" if a[0] == 0 else "#57A347"}"/>'
+    b.ground += f'<polyline points="{points([(0, depth, 0), (width, depth, 0), (width, 0, 0)])}" class="edge"/>'
+    return b
+
+
+def crate():
+    """The inventory."""
+    b = Building(2, 2)
+    box = b.box(.3, .3, 0, 1.7, 1.7, .95, "#D9A05F", top="#8A5A34")
+    wood = '<path d="M0 12h70M0 24h70M0 36h70" stroke="#8A5A2E" stroke-opacity=".6" stroke-width="1.500"/><path d="M0 0h9v48H0zM61 0h9v48h-9zM0 0h70v6H0zM0 41h70v7H0z" fill="#B97A42"/><path d="M9 41L55 6h7v2L15 41z" fill="#B97A42"/>'
+    box.left(wood).right(wood)
+    box.top('<rect x="6" y="6" width="58" height="58" fill="#4A2E1C"/>')
+    return b

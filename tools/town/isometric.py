@@ -181,6 +181,7 @@ class Building:
         self.width, self.depth = width, depth
         self.mirrored = Mirror.on
         self.parts = []
+        self.cast = .34  # how long its shadows are
         self.ground = ""  # flat on the ground, below all shadows
 
     def add(self, part):
@@ -252,8 +253,12 @@ class Building:
 
     def size(self, room=60):
         """How far the picture reaches from its origin: to the sides, up and down."""
+        left, top, right, low = self.box_on_screen()
+        return max(-left, right) + room, -top + room, low + room
+
+    def box_on_screen(self):
         boxes = [part.screen_box() for part in self.parts] + [Part((0, 0, 0), (self.width, self.depth, 0)).screen_box()]
-        return (max(max(-box[0], box[2]) for box in boxes) + room, max(-box[1] for box in boxes) + room, max(box[3] for box in boxes) + room)
+        return min(b[0] for b in boxes), min(b[1] for b in boxes), max(b[2] for b in boxes), max(b[3] for b in boxes)
 
     def has_club_colors(self):
         return any(part.club for part in self.parts)
@@ -288,7 +293,7 @@ class Building:
     def shadows(self):
         """Soft on the ground, to the right."""
         out = ""
-        cast_x = -.34 if self.mirrored else .34
+        cast_x = -self.cast if self.mirrored else self.cast
         for part in self.parts:
             if not part.shadow or part.high[2] < .12:
                 continue
@@ -372,3 +377,20 @@ def sheet(title, pictures):
         tall = max(tall, height)
     return (f'<svg xmlns="http://www.w3.org/2000/svg" width="{x}" height="{tall}" font-family="Lato">\n  <title>{title}</title>\n'
             f'  <!-- Written by tools/draw-town -->\n{DEFINITIONS}{body}</svg>\n')
+
+
+def picture(title, width, height, buildings, back="", margin=14):
+    """Buildings, each at its (x, y) on the ground, as large as they fit into the picture."""
+    ordered = sorted(buildings, key=lambda item: item[1] + item[2] + (item[0].width + item[0].depth) / 2)
+    boxes, body = [], ""
+    for building, x, y in ordered:
+        dx, dy = project(x, y)
+        box = building.box_on_screen()
+        building.cast = .1  # so that the shadows stay in the picture
+        boxes.append((box[0] + dx, box[1] + dy, box[2] + dx, box[3] + dy))
+        body += f'<g transform="translate({number(dx)} {number(dy)})">{building.svg("shop")}</g>'
+    left, top, right, low = (f(box[i] for box in boxes) for i, f in enumerate((min, min, max, max)))
+    scale = min((width - 2 * margin) / (right - left), (height - 2 * margin) / (low - top))
+    x, y = (width - scale * (left + right)) / 2, (height - scale * (top + low)) / 2
+    return (f'<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" font-family="Lato">\n  <title>{title}</title>\n'
+            f'  <!-- Written by tools/draw-town -->\n{DEFINITIONS}{back}  <g transform="translate({number(x)} {number(y)}) scale({scale:.4f})">{body}</g>\n</svg>\n')
