@@ -19,7 +19,8 @@ int main(int argc, char** argv)
         qputenv("SDL_AUDIODRIVER", "dummy");
     setFolder(Folder::Application, folder.filePath("app"));
     QDir().mkpath(folder.filePath("app"));
-    QFile::link(BUILD_DIR "/content/app/fonts", folder.filePath("app/fonts"));
+    for (const QString name : { "fonts", "assets" })
+        QFile::link(BUILD_DIR "/content/app/" + name, folder.filePath("app/" + name));
     setFolder(Folder::Storage, folder.filePath("storage"));
     setFolder(Folder::User, folder.filePath("user"));
 

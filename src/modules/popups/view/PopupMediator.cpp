@@ -5,6 +5,7 @@
 #include "modules/gui/GuiDefines.h"
 #include "modules/main/GpuUi.h"
 #include "modules/main/MainDefines.h"
+#include "modules/popups/GpuPopupHelper.h"
 #include "runtime/app/Application.h"
 #include "runtime/gpu/Layer.h"
 #include "runtime/time/Clock.h"
@@ -25,6 +26,8 @@ PopupMediator::PopupMediator(const Ref<PopupModule>& module)
     , m_module(module)
     , m_gpuContainer(module->container)
 {
+    if (gpu::Layer::hasContext())
+        GpuPopupHelper::init();
 }
 
 QStringList PopupMediator::interests() const
@@ -42,8 +45,11 @@ void PopupMediator::handle(const Notification& notification)
         close(notification.bodyAs<Node>());
     else if (notification.name == GuiDefines::INFO_RESIZE)
         resize();
-    else
+    else {
         m_gpuContainer = notification.bodyAs<GpuUi>()->overlayContainer;
+        if (gpu::Layer::hasContext())
+            GpuPopupHelper::init();
+    }
 }
 
 void PopupMediator::makePopupMediator(const Notification& notification)
