@@ -79,7 +79,9 @@ constexpr auto HELP
 
 } // namespace
 
-/// In builds that look for leaks: what the system libraries keep for texts.
+/// For builds that look for leaks: what the system libraries keep for texts is none.
+extern "C" const char* __lsan_default_options();
+extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
 extern "C" const char* __lsan_default_suppressions();
 extern "C" const char* __lsan_default_suppressions()
 {

@@ -289,24 +289,29 @@ def statue():
     return b
 
 
-def fountain(step=0):
-    """Eight steps of the water."""
-    b = Building(2, 2)
-    pad(b, "#DDD5C3", "#B0A58D")
-    x, y = project(1, 1)
-    t = step / 8
+def water(time):
+    """The fountain's jets and the rings below them."""
     drops = ""
     for side in range(8):
         angle = math.pi / 4 * side + .2
         dx, dy = math.cos(angle) * 30, math.sin(angle) * 15
-        for n in range(5):
-            u = (n + t) / 5
+        for i in range(5):
+            u = (i + time) / 5
             drops += f'<circle cx="{number(dx * u)}" cy="{number(-48 + dy * u + 70 * u * u - 28 * u)}" r="{number(1.9 - u * .7)}"/>'
-    rings = "".join(f'<ellipse cy="-6" rx="{number(12 + 26 * ((n + t) / 3))}" ry="{number(6 + 13 * ((n + t) / 3))}" stroke-opacity="{number(.75 - .6 * (n + t) / 3)}"/>' for n in range(3))
-    basin = ('<ellipse cy="3" rx="46" ry="23" fill="#8FA0B0"/><ellipse cy="-5" rx="46" ry="23" fill="#EEF2F5"/><path d="M-46-5v8a46 23 0 0 0 92 0v-8a46 23 0 0 1-92 0z" fill="#C3CEd8"/><path d="M10 17.400a46 23 0 0 0 36-14.400v-8a46 23 0 0 1-36 14.400z" fill="#1C2358" fill-opacity=".2"/>'
-             f'<ellipse cy="-6" rx="40" ry="19.500" fill="#2B8CCB"/><ellipse cy="-4.500" rx="39" ry="18" fill="url(#water)"/><g fill="none" stroke="#fff" stroke-width="1.500">{rings}</g>')
+    rings = "".join(f'<ellipse cy="-6" rx="{number(12 + 26 * (i + time) / 3)}" ry="{number(6 + 12 * (i + time) / 3)}" stroke-opacity="{number(.75 - .7 * (i + time) / 3)}"/>' for i in range(3))
+    return f'<g fill="none" stroke="#fff" stroke-width="1.500">{rings}</g><path d="M-6-8l2-20h8l2 20q-6 3.500-12 0z" fill="#E4EAEF"/><path d="M1-6.500l1-21.500h2l2 20q-2.500 1.300-5 1.500z" fill="#A9B8C6"/><g fill="#E6F9FF" fill-opacity=".92">{drops}</g>'
+
+
+def fountain():
+    b = Building(2, 2)
+    pad(b, "#DDD5C3", "#B0A58D")
+    x, y = project(1, 1)
+    basin = ('<ellipse cy="3" rx="46" ry="23" fill="#8FA0B0"/><ellipse cy="-5" rx="46" ry="23" fill="#EEF2F5"/><path d="M-46-5v8a46 23 0 0 0 92 0v-8a46 23 0 0 1-92 0z" fill="#C3CED8"/><path d="M10 17.400a46 23 0 0 0 36-14.400v-8a46 23 0 0 1-36 14.400z" fill="#1C2358" fill-opacity=".2"/>'
+             '<ellipse cy="-6" rx="40" ry="19.500" fill="#2B8CCB"/><ellipse cy="-4.500" rx="39" ry="18" fill="url(#water)"/>')
     column = ('<path d="M-6-8l2-20h8l2 20q-6 3.500-12 0z" fill="#E4EAEF"/><path d="M1-6.500l1-21.500h2l2 20q-2.500 1.300-5 1.500z" fill="#A9B8C6"/><ellipse cy="-28" rx="18" ry="8.500" fill="#C3CED8"/><ellipse cy="-31" rx="18" ry="8.500" fill="#F4F7F9"/><ellipse cy="-31" rx="14" ry="6.200" fill="url(#water)"/>')
-    b.add(Part((.1, .1, 0), (1.9, 1.9, .9), f'<g transform="translate({number(x)} {number(y)})">{basin}{column}{ball(0, -42, 10)}<g fill="#E6F9FF" fill-opacity=".92">{drops}</g></g>', shadow=False))
+    b.add(Part((.1, .1, 0), (1.9, 1.9, .9), f'<g transform="translate({number(x)} {number(y)})">{basin}{column}{ball(0, -42, 10)}</g>', shadow=False))
+    b.add(Part((.1, .1, .9), (1.9, 1.9, 1), f'<g transform="translate({number(x)} {number(y)})">{water(.3)}</g>', shadow=False, moves=True))
+    b.moving.append((x, y, 62, water, False))
     for place in ((.18, 1.82), (1.82, .18), (1.82, 1.82)):
         bush(b, *place, .13, "#FF8FA3")
     return b

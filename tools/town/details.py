@@ -117,15 +117,17 @@ def flag_shape(phase=0, width=26, height=17):
     return half("{club1}", 0, height / 2), half("#fff", height / 2, height)
 
 
-def flagpole(building, x, y, z, height=1.5):
+def flagpole(building, x, y, z, height=1.5, waves=True):
     """Its flag takes the club's colour."""
     sx, sy = project(x, y, z + height)
     building.add(Part((x - .03, y - .03, z), (x + .03, y + .03, z + height),
                       pole(x, y, z, z + height) + f'<circle cx="{number(sx)}" cy="{number(sy)}" r="2.4" fill="url(#gold)"/>', shadow=z == 0))
     colored, white = (f'<g transform="translate({number(sx + 1)} {number(sy + 2)})">{svg}</g>' for svg in flag_shape(.1))
     place = (x + .03, y - .3, z + height - .42), (x + .33, y - .03, z + height - .02)
-    building.add(Part(*place, white, shadow=False))
-    building.add(Part(*place, colored, club=True, shadow=False))
+    building.add(Part(*place, white, shadow=False, moves=waves))
+    building.add(Part(*place, colored, club=True, shadow=False, moves=waves))
+    if waves:
+        building.moving += [(sx + 1, sy + 2, 34, lambda time: flag_shape(time)[1], False), (sx + 1, sy + 2, 34, lambda time: flag_shape(time)[0], True)]
 
 
 def blob(x, y, r, fill="url(#leaves)"):

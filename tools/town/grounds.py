@@ -1,6 +1,8 @@
 """What lies flat or is laid cell by cell: the pitch, roads, fences and building sites."""
+import math
 import random
 
+import figures
 from buildings import cone, grass_court, small_goal
 from details import *
 from isometric import CELL, Building, Part, mix, number, on_ground, points, polygon, project, tone
@@ -173,3 +175,68 @@ def crate():
     box.left(wood).right(wood)
     box.top('<rect x="6" y="6" width="58" height="58" fill="#4A2E1C"/>')
     return b
+
+
+BIBS = "#F2870A", "#FFC93C"
+
+
+def on_pitch(x, y, svg):
+    sx, sy = project(x, y)
+    return f'<g transform="translate({number(sx)} {number(sy)})">{svg}</g>'
+
+
+def heading(dx, dy):
+    return round(math.degrees(math.atan2(dx, -dy)) / 45) * 45 % 360
+
+
+def dribble(time):
+    """One runs around four cones, the ball at the foot."""
+    angle = 2 * math.pi * time
+    x, y = 2.6 + .62 * math.cos(angle), 2.9 + .62 * math.sin(angle)
+    dx, dy = -math.sin(angle), math.cos(angle)
+    whole, _ = figures.Figure(heading(dx, dy), shirt=BIBS[0], trousers="#F7F9FC", shorts=True).draw(2 * math.pi * time * 5, 5.4)
+    return [(x + y, on_pitch(x, y, SHADOW + whole)), (x + y + (dx + dy) * .18, on_pitch(x + dx * .18, y + dy * .18, BALL))] + [
+        (a + b, on_pitch(a, b, CONE)) for a, b in ((2.3, 2.6), (2.9, 2.6), (2.3, 3.2), (2.9, 3.2))]
+
+
+def passing(time):
+    """Two play the ball to each other."""
+    there = 1 - abs(2 * time - 1)
+    ease = there * there * (3 - 2 * there)
+    a, b = (4.3, 3.4), (4.3, 5.2)
+    things = [(a[1] + (b[1] - a[1]) * ease + a[0], on_pitch(a[0], a[1] + .2 + (b[1] - a[1] - .4) * ease, BALL))]
+    for (x, y), facing, kick in ((a, 180, time < .12 or time > .94), (b, 0, .44 < time < .6)):
+        whole, _ = figures.Figure(facing, shirt=BIBS[1], trousers="#37598C", shorts=True, hair="#2B1B17").draw(1.4 if kick else 0, 6 if kick else .8)
+        things.append((x + y, on_pitch(x, y, SHADOW + whole)))
+    return things
+
+
+def jumping(time):
+    """Three do jumping jacks."""
+    up = abs(math.sin(2 * math.pi * time)) * 7
+    things = []
+    for i in range(3):
+        whole, _ = figures.Figure(135, shirt=BIBS[0], trousers="#F7F9FC", shorts=True, hair=("#5A331A", "#D9A441", "#2B1B17")[i]).draw(math.pi / 2 * (up > 3), 2.5, up, raised=up > 3)
+        things.append((i, on_pitch(2 + i * .6, 5.4 + i * .1, SHADOW + whole)))
+    return things
+
+
+def headers(time):
+    """One keeps the ball in the air."""
+    height = 1 - (2 * time - 1) ** 2
+    whole, _ = figures.Figure(90, shirt=BIBS[1], trousers="#37598C", shorts=True, hair="#8A5A34").draw(.3, .6, max(0, .12 - height) * 26)
+    return [(0, on_pitch(4.2, 6.6, SHADOW + whole)), (1, on_pitch(4.2, 6.6, f'<g transform="translate(3 {number(-34 - 30 * height)})">{BALL}</g>'))]
+
+
+SHADOW = '<ellipse cx="3" cy=".5" rx="8" ry="3.600" fill="#12283A" fill-opacity=".25"/>'
+BALL = ball(0, -3.4, 3.6)
+CONE = '<path d="M-4.500 0L-1.100-9h2.200L4.500 0q-4.500 2.400-9 0z" fill="#F2870A"/><path d="M-3-3.600q3 1.500 6 0l-.9-2.500q-2.100 1-4.200 0z" fill="#fff"/>'
+
+
+def training():
+    """What the pitch shows while the team trains: four animations, 30 steps a second."""
+    for number_, (steps, draw, reach) in enumerate(((60, dribble, (90, 40, 190)), (48, passing, (130, 40, 270)), (24, jumping, (210, 40, 240)), (30, headers, (170, 40, 300)))):
+        for step in range(steps):
+            things = sorted(draw(step / steps), key=lambda thing: thing[0])
+            yield f"player{number_}_animation{step + 1:02}.png", reach, "".join(svg for _, svg in things)
+    yield "ball.png", (9, 9, 9), ball(0, 0, 8)

@@ -80,8 +80,9 @@ def is_seen(face):
 class Part:
     """Something within a box. What hides what follows from the boxes."""
 
-    def __init__(self, low, high, svg="", club=False, shadow=True):
+    def __init__(self, low, high, svg="", club=False, shadow=True, moves=False):
         self.low, self.high, self.svg, self.club, self.shadow = low, high, svg, club, shadow
+        self.moves = moves  # is drawn by an animation, and here only where nothing moves
 
     def add(self, svg):
         self.svg += svg
@@ -182,6 +183,7 @@ class Building:
         self.mirrored = Mirror.on
         self.parts = []
         self.cast = .34  # how long its shadows are
+        self.moving = []  # what is animated: (x, y, reach, drawing for a time from 0 to 1, whether in the club's colour)
         self.ground = ""  # flat on the ground, below all shadows
 
     def add(self, part):
@@ -232,7 +234,7 @@ class Building:
 
     def svg(self, kind="base", club_only=False):
         """The whole picture, or only what takes the club's colour."""
-        ordered = self.ordered()
+        ordered = self.ordered(moving=kind == "shop")
         if not club_only:
             body = self.ground + self.shadows() + "".join(text(part) for part in ordered)
         else:
@@ -261,11 +263,11 @@ class Building:
         return min(b[0] for b in boxes), min(b[1] for b in boxes), max(b[2] for b in boxes), max(b[3] for b in boxes)
 
     def has_club_colors(self):
-        return any(part.club for part in self.parts)
+        return any(part.club and not part.moves for part in self.parts)
 
-    def ordered(self):
+    def ordered(self, moving=True):
         """From the rear to the front."""
-        parts = list(self.parts)
+        parts = [part for part in self.parts if moving or not part.moves]
         behind = {id(part): [] for part in parts}
         for i, part in enumerate(parts):
             for other in parts[:i]:
@@ -358,24 +360,35 @@ DEFINITIONS = """  <defs>
 """
 
 
-def pictures_of(name, building, turn=0, part="Pending"):
-    """Its picture, and the layer that takes the club's colour."""
+STEPS = 24  # of an animation, which takes 0.8 seconds
+
+
+def pictures_of(name, building, turn=0):
+    """Its picture, the layer that takes the club's colour, and the steps of what moves."""
     size = building.size()
-    yield f"{name}_{part}_{turn}.png", size, building.svg()
+    yield f"{name}_Pending_{turn}.png", size, building.svg()
     if building.has_club_colors():
-        yield f"{name}_{part}_{turn}_color.png", size, building.svg("layer", club_only=True)
+        yield f"{name}_Pending_{turn}_color.png", size, building.svg("layer", club_only=True)
+    for number_, (x, y, reach, draw, club) in enumerate(building.moving):
+        for step in range(STEPS):
+            svg = f'<g transform="translate({number(x)} {number(y)})">{draw(step / STEPS)}</g>'
+            for i, color in enumerate(CLUB_TONES["layer"]):
+                svg = svg.replace("{club%d}" % i, color)
+            yield (f"{name}_{turn}_ani{number_}_f{step + 1:02}{'_color' if club else ''}.png", (abs(x) + reach, -y + reach, y + reach), svg)
 
 
 def sheet(title, pictures):
     """A document of pictures side by side: (name, (half width, height above, height below the origin), drawing)."""
-    x, body, tall = 0, "", 0
+    x, y, body, wide, tall = 0, 0, "", 0, 0
     for name, (half, up, down), svg in pictures:
         width, height = 2 * math.ceil(half), 2 * math.ceil(max(up, down))
-        body += (f'  <svg id="{name}" x="{x}" y="0" width="{width}" height="{height}" viewBox="{-width // 2} {-height // 2} {width} {height}">'
+        if x and x + width > 4000:
+            x, y = 0, tall
+        body += (f'  <svg id="{name}" x="{x}" y="{y}" width="{width}" height="{height}" viewBox="{-width // 2} {-height // 2} {width} {height}">'
                  f'{svg}</svg>\n')
         x += width
-        tall = max(tall, height)
-    return (f'<svg xmlns="http://www.w3.org/2000/svg" width="{x}" height="{tall}" font-family="Lato">\n  <title>{title}</title>\n'
+        wide, tall = max(wide, x), max(tall, y + height)
+    return (f'<svg xmlns="http://www.w3.org/2000/svg" width="{wide}" height="{tall}" font-family="Lato">\n  <title>{title}</title>\n'
             f'  <!-- Written by tools/draw-town -->\n{DEFINITIONS}{body}</svg>\n')
 
 

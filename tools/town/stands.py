@@ -1,4 +1,7 @@
 """The stands around the pitch, in three levels, from the front and from behind."""
+import math
+import random
+
 from details import *
 from isometric import CELL, CLUB, Box, Building, Mirror, Part, mix, number, on_ground, on_left, points, polygon, project, tone
 
@@ -12,12 +15,6 @@ TIERS = {
 }
 ROOF = {2: (2.0, 1.5, 1.95), 3: (2.75, 1.75, 2.65)}  # height at the front edge, how far it reaches, height at the rear
 CHAIRS = {1: "7 3", 2: "5.2 2", 3: "5.2 2"}
-
-
-def seats(level):
-    """Every row: (y of its seats, height), the lowest first."""
-    return [(front - depth * (i + 1), height + rise * i)
-            for front, depth, height, rise, count in TIERS[level] for i in range(count)]
 
 
 def front(level):
@@ -42,7 +39,7 @@ def front(level):
         wall.left(planks(wall.width, wall.height, 7))
         barrier(b, 2.86, "#fff")
         for x in (.12, 1.5, 2.88):
-            flagpole(b, x, rear - .04, top + .42, .75)
+            flagpole(b, x, rear - .04, top + .42, .75, waves=False)
         return b
     wall = b.box(0, rear - .12, 0, SIDE, rear, top + .32, "#C8D3DE", top="#F2F6FA")
     if level == 3:  # boxes below the upper tier
@@ -118,7 +115,7 @@ def rear(level):
         wall.left(planks(wall.width, wall.height, 7) + "".join(f'<path d="M{x} 0v{wall.height:g}" stroke="#A97B45" stroke-width="4"/>' for x in (6, 75, 144)))
         b.add(Part((0, edge, .5), (SIDE, edge + .01, .9), on_left(0, edge, top, banner(18, 14)), club=True, shadow=False))
         for x in (.12, 1.5, 2.88):
-            flagpole(b, x, edge - .05, top, .75)
+            flagpole(b, x, edge - .05, top, .75, waves=False)
         return b
     wall = b.box(0, edge - .35, 0, SIDE, edge, top, "#E4EBF1" if level == 2 else "#EEF3F8", top="#F2F6FA")
     openings = "".join(f'<path d="M{x} {wall.height:g}v-22a10 10 0 0 1 20 0v22z" fill="#33475E"/><path d="M{x + 3} {wall.height:g}v-21a7 7 0 0 1 14 0v21z" fill="#1E2E42"/>' for x in (15, 65, 115))
@@ -145,6 +142,59 @@ def rear(level):
 def banner(y, height):
     return (f'<rect x="0" y="{y}" width="150" height="{height}" fill="{{club1}}"/><path d="M0 {y + 1}h150" stroke="{{club0}}" stroke-width="2"/>'
             f'<path d="M0 {y + height - 1}h150" stroke="{{club2}}" stroke-width="2"/>')
+
+
+def rows(level, from_behind):
+    """Where people sit, the rear row first: (y, z)."""
+    return sorted((SIDE - (edge - depth * i) + depth - .16 if from_behind else edge - depth * (i + 1) + .14, height + rise * i)
+                  for edge, depth, height, rise, count in TIERS[level] for i in range(count))
+
+
+def is_hidden(level, from_behind, x, y, z):
+    """Whether the roof or the rear wall stands between us and a place: on the line that rises towards us."""
+    if from_behind:
+        far = SIDE - .55 - y
+        if far < 0 or x + far < SIDE and z + far < {1: 1.22, 2: 1.46, 3: 2.25}[level]:
+            return True
+    if level == 1:
+        return False
+    height, reach, _ = ROOF[level]
+    up = height - .1 - z
+    edge, depth, _, _, count = TIERS[level][-1]
+    first, last = (SIDE - .1 - reach, SIDE) if from_behind else (0, edge - depth * count - .12 + reach)
+    return x + up < SIDE and first < y + up < last
+
+
+CROWD = 24  # different spectators
+
+
+def crowd(from_behind):
+    """They as they sit and, `up`, with their arms in the air."""
+    chance = random.Random(7)
+    out = ""
+    for i in range(CROWD):
+        shirt = ("#2F86D6", "#F7F9FC", "#2F86D6", "#FFC93C", "#5CB0F2", "#F7F9FC", "#E5484D", "#3E4E68")[i % 8]
+        hair, skin = chance.choice(("#5A331A", "#2B1B17", "#D9A441", "#8A5A34")), chance.choice(("#F6C9A0", "#F6C9A0", "#E3A878", "#A9693F", "#7A4A2E"))
+        head = f'<circle cy="-9.800" r="2.500" fill="{hair if from_behind else skin}"/>' + ("" if from_behind else f'<path d="M-2.600-9.800c0-4 5.200-4 5.200 0-1.500-1.200-3.700-1.200-5.200 0z" fill="{hair}"/>')
+        body = f'<path d="M-3.200 0v-5q0-2.500 3.200-2.500t3.200 2.500v5z" fill="{shirt}"/>{head}'
+        out += f'<g id="s{i}">{body}</g><g id="up{i}"><path d="M-2.600-6.500l-1.600-5.500M2.600-6.500l1.600-5.500" stroke="{skin}" stroke-width="1.500" stroke-linecap="round"/>{body}</g>'
+    return f"<defs>{out}</defs>"
+
+
+def spectators(level, turn, time):
+    """They jump up one after the other; `time` goes from 0 to 1. Needs `crowd` in the same document."""
+    from_behind = turn in (1, 2)
+    chance = random.Random(level * 10 + turn)
+    out = ""
+    for row, (y, z) in enumerate(rows(level, from_behind)):
+        for seat in range(20):
+            who, phase, lively, absent = chance.randrange(CROWD), chance.random(), chance.random(), chance.random() < .12
+            if absent or any(is_hidden(level, from_behind, (seat + .5) * SIDE / 20, y, z + up) for up in (0, .3)):
+                continue
+            wave = math.sin(2 * math.pi * (time + (phase if lively < .5 else seat / 20 + row * .07)))
+            sx, sy = project((seat + .5) * SIDE / 20, y, z)
+            out += f'<use href="#{"up" if wave > .35 else "s"}{who}" x="{-sx if turn in (1, 3) else sx:.0f}" y="{sy - max(0, wave) * 4.5:.0f}"/>'
+    return out
 
 
 def stand(level, turn):
