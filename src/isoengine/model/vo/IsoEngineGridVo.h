@@ -5,7 +5,7 @@
 #include <QPointF>
 
 /// What stands on one cell, bottom first.
-using CellStack = std::vector<Ref<IsoEngineObjectVO>>;
+using CellStack = std::vector<Ref<IsoEngineItemInstanceVO>>;
 
 /// The engine's grid. Positions count from its origin and may be negative.
 class IsoEngineGridVo : public Object {
