@@ -1,7 +1,12 @@
+#include "Velmora.h"
+#include "common/adjustTracking/AdjustModule.h"
+#include "modules/main/MainDefines.h"
 #include "runtime/app/Driver.h"
 #include "runtime/app/Window.h"
 #include "runtime/clip/ClipLibrary.h"
+#include "runtime/device/Device.h"
 #include "runtime/files/Folders.h"
+#include "runtime/files/Stores.h"
 
 #include <QGuiApplication>
 
@@ -22,17 +27,28 @@ QMap<QString, QString> readOptions(int count, char** arguments)
     return options;
 }
 
-void start(Application& application)
+/// Settings of a deployment that other users of the machine needn't see.
+void readSecretSettings()
+{
+    const std::pair<const char*, QString*> settings[] {
+        { "VELMORA_APP_SECRET", &MainDefines::APP_SECRET },
+        { "VELMORA_ADJUST_APP_TOKEN", &AdjustDefines::ADJUST_APP_TOKEN },
+        { "VELMORA_ADJUST_FIRST_OPEN", &AdjustDefines::FIRST_OPEN_APP_TRACK },
+        { "VELMORA_ADJUST_FIRST_CONNECT", &AdjustDefines::FIRST_FB_CONNECT_TRACK },
+        { "VELMORA_ADJUST_FIRST_PURCHASE", &AdjustDefines::FIRST_PURCHASE_TRACK },
+        { "VELMORA_ADJUST_FIFTH_QUEST", &AdjustDefines::FIRST_QUEST_FIVE_DONE_TRACK },
+    };
+    for (const auto& [name, setting] : settings)
+        *setting = qEnvironmentVariable(name);
+}
+
+void start()
 {
     ClipLibrary::shared().addFolder(folderPath(Folder::Application) + "/clips");
-    Stage& stage = application.stage();
-    const auto loading = ClipLibrary::shared().make("Loading");
-    const auto centre = [&stage, loading = loading.get()] {
-        loading->setPosition(stage.stageWidth() / 2, stage.stageHeight() / 2);
-    };
-    stage.on(Stage::RESIZE, centre);
-    stage.add(loading);
-    centre();
+    const bool isAndroid = Device::get().system.contains("android", Qt::CaseInsensitive);
+    const Ref<Velmora> document = isAndroid ? Ref<Velmora>(make<VelmoraAndroid>()) : make<Velmora>();
+    Application::get().stage().add(document);
+    SecretStore::shared().open([document] { document->construct(); });
 }
 
 } // namespace
@@ -42,20 +58,19 @@ int main(int count, char** arguments)
 try {
     Application& application = Application::get();
     application.launchParameters = readOptions(count, arguments);
-    application.descriptor = { VERSION, "de en es fr" };
+    application.descriptor = { RELEASE, "de en es fr" };
 
     const QString steps = application.launchParameters.value("steps");
     if (!steps.isEmpty()) {
         qputenv("QT_QPA_PLATFORM", "offscreen");
         qputenv("SDL_AUDIODRIVER", "dummy");
     }
+    readSecretSettings();
     const QGuiApplication platform(count, arguments);
-    if (steps.isEmpty()) {
-        start(application);
-        return runInWindow(application, "Velmora", { 1366, 768 });
-    }
+    if (steps.isEmpty())
+        return runInWindow(application, "Velmora", { 1366, 768 }, [] { start(); });
     Driver driver(application);
-    start(application);
+    start();
     driver.follow(steps);
     return EXIT_SUCCESS;
 } catch (const Error& error) {

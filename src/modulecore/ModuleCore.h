@@ -48,6 +48,6 @@ private:
     void initFacade();
 
     QString m_key;
-    Ref<Core> m_core;
+    Weak<Core> m_core; // which may hold the module in turn
     Value m_moduleConfig;
 };

@@ -36,12 +36,6 @@ Value emptyValue(const DeclaredType& type)
     }
 }
 
-bool isPlain(const DeclaredType& type)
-{
-    return type.kind == Kind::Flag || type.kind == Kind::Int || type.kind == Kind::Uint
-        || type.kind == Kind::Number || type.kind == Kind::Text;
-}
-
 } // namespace
 
 ConventionMapper::ConventionMapper(const QHash<QString, QString>& customConventions)
@@ -74,10 +68,13 @@ const ConventionMapper::Route& ConventionMapper::route(const QString& key)
     const auto known = m_routes.find(key);
     if (known != m_routes.end())
         return *known;
-    const auto provider = m_providers.find(key);
-    return *m_routes.insert(key,
-        { convertPath(key).split('.'), m_customMappers.value(key),
-            provider == m_providers.end() ? nullptr : &provider->second });
+    return *m_routes.insert(key, { convertPath(key).split('.'), customMapperFor(key), providerFor(key) });
+}
+
+const ConventionMapper::Provider* ConventionMapper::providerFor(const QString& sourceKey) const
+{
+    const auto provider = m_providers.find(sourceKey);
+    return provider == m_providers.end() ? nullptr : &provider->second;
 }
 
 void ConventionMapper::mapData(const Value& target, const Value& source)
@@ -132,7 +129,7 @@ void ConventionMapper::mapValue(const Ref<Object>& target, const Route& route, c
 void ConventionMapper::mapMember(Object& record, const Member& member, const Value& source)
 {
     const DeclaredType& type = *member.type;
-    if (isPlain(type))
+    if (type.isPlain())
         member.write(record, convert(type, member, source));
     else if (type.kind == Kind::List && type.element().kind == Kind::Any)
         member.write(record, source.is<List<>>() ? source : Value(toArray(source)));
@@ -159,7 +156,7 @@ void ConventionMapper::mapList(Object& record, const Member& member, const Value
     list->resize(values ? values->size() : 0);
     for (int i = 0; i < list->size(); ++i) {
         const Value value = values->get(i);
-        if (isPlain(elementType)) {
+        if (elementType.isPlain()) {
             list->set(i, convert(elementType, member, value));
             continue;
         }

@@ -28,11 +28,22 @@ public:
 
     void mapData(const Value& target, const Value& source) override;
 
-private:
+protected:
     struct Provider {
         Handler function;
         std::vector<Value> extraArguments;
     };
+    const Provider* providerFor(const QString& sourceKey) const;
+    Ref<IDataMapper> customMapperFor(const QString& sourceKey) const
+    {
+        return m_customMappers.value(sourceKey);
+    }
+    QString convertPath(const QString& key);
+    /// The value as the type reads it, in the member's units.
+    Value convert(const DeclaredType& type, const Member& member, const Value& source);
+    IDataMapper& mapperFor(const DeclaredType& type);
+
+private:
     /// Where a key's value goes.
     struct Route {
         QStringList path;
@@ -41,12 +52,9 @@ private:
     };
 
     const Route& route(const QString& key);
-    QString convertPath(const QString& key);
     void mapValue(const Ref<Object>& target, const Route& route, const Value& source);
     void mapMember(Object& record, const Member& member, const Value& source);
     void mapList(Object& record, const Member& member, const Value& source);
-    Value convert(const DeclaredType& type, const Member& member, const Value& source);
-    IDataMapper& mapperFor(const DeclaredType& type);
     bool provide(
         const Ref<Object>& record, const QString& name, const Provider& provider, const Value& source);
 

@@ -21,6 +21,7 @@ inline QString AUTHORIZATION; // the social network's token; survives the reload
 inline QString APP_SECRET; // signs device logins; a deployment setting, given at the program's start
 
 // The device.
+inline bool USE_ADJUST = true; // whether first steps and purchases are told to the attribution service
 inline bool IS_ANDROID_DEVICE = false;
 inline bool LOW_MENU_ASSETS_ACTIVE = false; // a small screen: the shop loads its pictures in half size
 inline bool LOW_MEMORY_FAMILY_ACTIVE = false; // little memory: half-size buildings, no walkers, still fans

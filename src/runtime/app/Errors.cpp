@@ -20,6 +20,7 @@ UncaughtError::UncaughtError(const QString& during, std::exception_ptr error)
     try {
         std::rethrow_exception(error);
     } catch (const Error& known) {
+        name = known.name();
         message = known.message();
         stackTrace = known.stackTrace();
         id = known.id();

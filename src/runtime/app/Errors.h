@@ -12,6 +12,7 @@ public:
 
     const QString during;
     const std::exception_ptr error;
+    QString name = "Error";
     QString message;
     QString stackTrace;
     int id = 0;

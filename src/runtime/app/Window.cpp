@@ -62,8 +62,9 @@ int characterOf(const QKeyEvent& event)
 /// alone.
 class Window : public QOpenGLWindow {
 public:
-    explicit Window(Application& application)
+    Window(Application& application, const Callback<>& start)
         : m_application(application)
+        , m_start(start)
     {
         Clock::get().onStep(Clock::Step::Draw, [this] {
             if (m_application.stage().appearance() != m_shown)
@@ -86,7 +87,12 @@ protected:
         m_shown = m_application.stage().appearance();
     }
 
-    void resizeGL(int, int) override { m_application.stage().resize(QSizeF(size()) * devicePixelRatio()); }
+    void resizeGL(int, int) override
+    {
+        m_application.stage().resize(QSizeF(size()) * devicePixelRatio());
+        if (m_start)
+            Clock::get().after(0, std::exchange(m_start, {}), Lifetime::Process);
+    }
 
     void mousePressEvent(QMouseEvent* event) override
     {
@@ -190,6 +196,7 @@ private:
     }
 
     Application& m_application;
+    Callback<> m_start; // none once it was called
     QTimer m_turn;
     QHash<int, int> m_fingers;
     int m_wheel = 0;
@@ -199,10 +206,10 @@ private:
 
 } // namespace
 
-int runInWindow(Application& application, const QString& title, QSize size)
+int runInWindow(Application& application, const QString& title, QSize size, const Callback<>& start)
 {
     QCoreApplication::setAttribute(Qt::AA_SynthesizeMouseForUnhandledTouchEvents, false);
-    Window window(application);
+    Window window(application, start);
     window.setTitle(title);
     window.resize(size.boundedTo(window.screen()->availableSize()));
     window.show();

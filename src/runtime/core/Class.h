@@ -24,6 +24,9 @@ struct DeclaredType {
     Ref<Object> (*makeEmpty)()
         = nullptr; // a new list or record of the type; none for classes that can't be made so
 
+    /// A flag, a number or a text.
+    bool isPlain() const { return kind >= Kind::Flag && kind <= Kind::Text; }
+
     template <class T> static const DeclaredType& of();
 };
 

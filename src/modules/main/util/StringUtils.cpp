@@ -16,7 +16,8 @@ QString replace(const QString& text, const std::vector<Value>& arguments)
 
     QString filled = text;
     for (size_t i = 0; i < arguments.size() && i < patterns.size(); ++i)
-        filled.replace(patterns[i], arguments[i].toString()); // literal: the patterns capture nothing to refer back to
+        filled.replace(
+            patterns[i], arguments[i].toString()); // literal: the patterns capture nothing to refer back to
     return filled;
 }
 

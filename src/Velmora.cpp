@@ -1,0 +1,68 @@
+#include "Velmora.h"
+
+#include "VelmoraApp.h"
+#include "modules/main/MainDefines.h"
+#include "runtime/app/Application.h"
+#include "runtime/clip/ClipLibrary.h"
+#include "runtime/device/Device.h"
+#include "runtime/device/Extensions.h"
+#include "runtime/time/Clock.h"
+#include "ui/preloader/Preloader.h"
+
+void Velmora::construct()
+{
+    const Application& application = Application::get();
+    Clock::get().setFrameRate(30); // until the game is seen
+
+    const bool international = application.launchParameters.value("environment_core")
+                                   .contains("international", Qt::CaseInsensitive);
+    MainDefines::VERSION = international ? MainDefines::INTERNATIONAL_VERSION : MainDefines::DACH_VERSION;
+    MainDefines::RELEASE_VERSION = application.descriptor.versionNumber;
+    MainDefines::SUPPORTED_LANGUAGES = application.descriptor.supportedLanguages.split(' ');
+    MainDefines::USE_ADJUST = !Device::get().system.contains("windows", Qt::CaseInsensitive);
+
+    const auto preloader = make<Preloader>(ClipLibrary::shared().make(
+        international ? "PreloaderProgressbarInternational" : "PreloaderProgressbar"));
+    add(preloader->displayObject());
+    preloader->setPercent(100); // the program is loaded before it runs
+
+    detectDeviceCategory();
+    const auto app = make<VelmoraApp>();
+    insert(app, 0);
+    app->init(preloader);
+}
+
+VelmoraAndroid::VelmoraAndroid()
+{
+    MainDefines::IS_ANDROID_DEVICE = true;
+    MainDefines::useATF_Textures = false;
+    Application::get().on(Application::ACTIVATE, this, &VelmoraAndroid::fillScreen);
+}
+
+void VelmoraAndroid::detectDeviceCategory()
+{
+    constexpr double SMALL_SCREEN = 500; // pixels on its short side
+    constexpr int RECENT_VERSION = 41; // 4.1
+    const QSizeF screen = Device::get().screenSize();
+    const bool isSmall = std::min(screen.width(), screen.height()) < SMALL_SCREEN;
+
+    const QStringList version = Device::get().systemVersion.split('.');
+    bool isMajorKnown = false, isMinorKnown = version.size() < 2;
+    const int major = version[0].toInt(&isMajorKnown);
+    const int minor = isMinorKnown ? 0 : version[1].toInt(&isMinorKnown);
+    const bool isRecent = isMajorKnown && isMinorKnown && major * 10 + minor >= RECENT_VERSION;
+
+    MainDefines::LOW_MENU_ASSETS_ACTIVE = isSmall;
+    MainDefines::LOW_MEMORY_FAMILY_ACTIVE = !isRecent && !isSmall;
+}
+
+void VelmoraAndroid::fillScreen()
+{
+    const auto screen = Extensions::get().fullScreen;
+    if (!screen->isSupported())
+        return;
+    if (screen->hasImmersiveMode())
+        screen->setImmersive(true);
+    else
+        screen->showSystemBars();
+}

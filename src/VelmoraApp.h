@@ -1,0 +1,34 @@
+#pragma once
+
+#include "runtime/display/Container.h"
+
+class IPreloader;
+class Main;
+class Preloader;
+
+/// What the document needs to know of the program behind the loading screen.
+class IApplication {
+public:
+    virtual ~IApplication() = default;
+    virtual void init(const Ref<IPreloader>& preloader) = 0;
+};
+
+/// One run of the game: its core, its main module, and the loading screen until the game is seen.
+class VelmoraApp : public Container, public IApplication {
+public:
+    VelmoraApp();
+    ~VelmoraApp() override;
+    void init(const Ref<IPreloader>& preloader) override;
+
+    // The loading screen. Once it is gone these do nothing.
+
+    /// The steps that move its bar.
+    void setRequiredNotificatins(const QStringList& list);
+    void handlePreloaderNotification(const QString& name);
+    void showPreloaderImage();
+    void hidePreloaderImage();
+    void disposePreloader();
+
+private:
+    Ref<Preloader> m_preloader;
+};

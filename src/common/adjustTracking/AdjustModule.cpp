@@ -1,0 +1,60 @@
+#include "common/adjustTracking/AdjustModule.h"
+
+#include "runtime/device/Extensions.h"
+
+namespace {
+
+class TrackEventCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        find<AdjustProxy>()->trackEvent(notification.bodyAs<EventTrackVo>());
+    }
+};
+
+class TrackRevenueCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        find<AdjustProxy>()->trackRevenue(notification.bodyAs<RevenueTrackVo>());
+    }
+};
+
+class AdjustStartupCommand : public Command {
+public:
+    void execute(const Notification&) override
+    {
+        core()->registerProxy(make<AdjustProxy>());
+        core()->registerCommand<TrackRevenueCommand>(AdjustDefines::CMD_TRACK_REVENUE);
+        core()->registerCommand<TrackEventCommand>(AdjustDefines::CMD_TRACK_EVENT);
+    }
+};
+
+} // namespace
+
+const Class* AdjustModule::getStartupCommand() const { return &Class::of<AdjustStartupCommand>(); }
+
+void AdjustProxy::onRegister()
+{
+    using namespace AdjustDefines;
+    try {
+        Extensions::get().attribution->launch(
+            ADJUST_APP_TOKEN, ADJUST_ENVIRONMENT, ADJUST_LOG_LEVEL, ENABLE_EVENT_BUFFERING);
+        m_isStarted = true;
+    } catch (const std::exception&) {
+        // The game goes on without it.
+    }
+}
+
+void AdjustProxy::trackEvent(const Ref<EventTrackVo>& event)
+{
+    if (m_isStarted)
+        Extensions::get().attribution->trackEvent(event->eventToken, event->parameters);
+}
+
+void AdjustProxy::trackRevenue(const Ref<RevenueTrackVo>& revenue)
+{
+    if (m_isStarted)
+        Extensions::get().attribution->trackRevenue(
+            revenue->amountInCents, revenue->eventToken, revenue->parameters);
+}

@@ -1,0 +1,29 @@
+#include "common/utils/DataUtil.h"
+
+#include "runtime/files/Files.h"
+#include "runtime/files/Folders.h"
+#include "runtime/files/Stores.h"
+
+namespace {
+
+/// Where earlier versions kept an entry, for all to read.
+QString openFile(const QString& key) { return pathInside(Folder::User, "Velmora/" + key); }
+
+} // namespace
+
+QByteArray DataUtil::getItem(const QString& key)
+{
+    const QByteArray bytes = SecretStore::shared().get(key);
+    if (!bytes.isNull() || !fileExists(openFile(key)))
+        return bytes;
+    setItem(key, readFile(openFile(key)));
+    return SecretStore::shared().get(key);
+}
+
+void DataUtil::setItem(const QString& key, const QByteArray& bytes)
+{
+    SecretStore::shared().set(key, bytes);
+    removeFile(openFile(key));
+}
+
+void DataUtil::removeItem(const QString& key) { setItem(key, QByteArray()); }

@@ -1,0 +1,399 @@
+#include "modules/main/MainApplicationMediator.h"
+
+#include "VelmoraApp.h"
+#include "common/adjustTracking/AdjustModule.h"
+#include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorDefines.h"
+#include "common/communicator2/Requests.h"
+#include "common/facebook/FbDefines.h"
+#include "common/griddata/GridDataDefines.h"
+#include "common/logging/Log.h"
+#include "common/timer/SuperTimerProxy.h"
+#include "common/userdata/UserDataDefines.h"
+#include "gettext/services/CatalogueSources.h"
+#include "isoengine/IsoEngineDefines.h"
+#include "modules/gui/GuiDefines.h"
+#include "modules/login/LoginDefines.h"
+#include "modules/main/FlashVarsProxy.h"
+#include "modules/main/GpuUi.h"
+#include "modules/main/MainDefines.h"
+#include "modules/main/MainProxy.h"
+#include "modules/main/ModuleHolders.h"
+#include "modules/main/ModuleTable.h"
+#include "modules/match/MatchDefines.h"
+#include "modules/popups/PopupDefines.h"
+#include "modules/popups/PopupModule.h"
+#include "modules/popups/getPopupScale.h"
+#include "modules/team/TeamDefines.h"
+#include "modules/tournament/TournamentDefines.h"
+#include "runtime/app/Application.h"
+#include "runtime/clip/Clip.h"
+#include "runtime/device/Device.h"
+#include "runtime/files/Folders.h"
+#include "runtime/time/Tween.h"
+#include "ui/assets/CachingLoader.h"
+#include "ui/assets/TypeLoaders.h"
+
+#include <QDir>
+
+namespace {
+
+constexpr auto TEXTS = "frontend"; // the domain of the game's texts
+
+/// What the loading bar counts. Some of it is never reported, so the bar stays below its end.
+const QStringList START_UP_STEPS {
+    MainDefines::INIT_LOCALIZATION,
+    CommunicatorApiDefines::GET_BALANCING,
+    CommunicatorApiDefines::GET_USER,
+    CommunicatorApiDefines::GET_ITEM_INSTANCES,
+    CommunicatorApiDefines::GET_ALL_COUNTRIES,
+    CommunicatorApiDefines::GET_ALL_ACHIEVEMENTS,
+    CommunicatorApiDefines::GET_SUCCEEDED_ACHIEVEMENT_INSTANCES,
+    CommunicatorApiDefines::GET_NPC_LIST,
+    CommunicatorApiDefines::GET_QUEST_TASK_INSTANCES,
+    CommunicatorApiDefines::GET_TRAININGS,
+    CommunicatorApiDefines::GET_ALL_SOUNDS,
+    CommunicatorApiDefines::GET_TEAM,
+    IsoEngineDefines::CMD_SET_FIXED_ENVIRONMENT,
+};
+
+/// What the classic tree has taken, the GPU tree doesn't get.
+constexpr const char* POINTER_EVENTS[] = { PointerEvent::MOUSE_DOWN, PointerEvent::MOUSE_UP,
+    PointerEvent::TOUCH_BEGIN, PointerEvent::TOUCH_END, PointerEvent::TOUCH_MOVE, PointerEvent::TOUCH_OUT,
+    PointerEvent::TOUCH_ROLL_OUT, PointerEvent::TOUCH_ROLL_OVER };
+
+Stage& stage() { return Application::get().stage(); }
+
+} // namespace
+
+struct MainApplicationMediator::Reaction {
+    const char* notification;
+    void (MainApplicationMediator::*react)(const Notification&);
+};
+
+std::span<const MainApplicationMediator::Reaction> MainApplicationMediator::reactions()
+{
+    using Self = MainApplicationMediator;
+    static const Reaction reactions[] {
+        { CommunicatorDefines::INFO_REQUEST_COMPLETED, &Self::requestCompleted },
+        { GridDataDefines::INFO_GRID_CONTENT_CHANGED, &Self::startGame },
+        { TeamDefines::INFO_TEAM_CREATION_REQUIRED, &Self::teamCreationRequired },
+        { FbDefines::INFO_FACEBOOK_USER_LOGGED_IN, &Self::userLoggedIn },
+        { LoginDefines::INFO_LOCALE_USER_LOGGED_IN, &Self::userLoggedIn },
+        { FbDefines::INFO_LOGIN_REQUIRED, &Self::loginRequired },
+        { LoginDefines::INFO_LOGIN_REQUIRED, &Self::loginRequired },
+        { LoginDefines::INFO_LOGIN_OVERLAY_REQUIRED, &Self::placeLoginOverlay },
+        { PopupDefines::INFO_OPEN_POPUP, &Self::popupOpened },
+    };
+    return reactions;
+}
+
+MainApplicationMediator::MainApplicationMediator(const QString& name, const Ref<Main>& main)
+    : Mediator(name, main)
+    , m_requiredActions(START_UP_STEPS)
+{
+}
+
+QStringList MainApplicationMediator::interests() const
+{
+    QStringList names;
+    for (const Reaction& reaction : reactions())
+        names << reaction.notification;
+    return names;
+}
+
+void MainApplicationMediator::handle(const Notification& notification)
+{
+    for (const Reaction& reaction : reactions())
+        if (notification.name == reaction.notification)
+            (this->*reaction.react)(notification);
+}
+
+void MainApplicationMediator::onRegister()
+{
+    GuiDefines::popupScale = getPopupScale(int(stage().stageWidth()), int(stage().stageHeight()));
+    module()->application()->setRequiredNotificatins(m_requiredActions);
+    stage().on(Stage::RESIZE, this, &MainApplicationMediator::onResize);
+    onResize();
+    initLocalizationLocal();
+}
+
+void MainApplicationMediator::onRemove()
+{
+    stopListeningToTexts();
+    Application& application = Application::get();
+    stage().off(Stage::RESIZE, this, &MainApplicationMediator::onResize);
+    stage().off(KeyEvent::KEY_UP, this, &MainApplicationMediator::onDebugKey);
+    for (const auto event : POINTER_EVENTS)
+        stage().off(event, this, &MainApplicationMediator::keepFromGpu);
+    application.off(Application::ACTIVATE, this, &MainApplicationMediator::onActivate);
+    application.off(Application::DEACTIVATE, this, &MainApplicationMediator::onDeactivate);
+}
+
+// Texts
+
+void MainApplicationMediator::initLocalizationLocal()
+{
+    const QString language = find<FlashVarsProxy>()->getValue("locale").to<QString>();
+    Texts& texts = Texts::get();
+    texts.setLocale(Texts::localeOf(language.isEmpty() ? "en" : language));
+    texts.setDomain(TEXTS);
+    texts.on(LoadEvent::COMPLETE, this, &MainApplicationMediator::onLocalizationLocalComplete);
+    texts.on(ErrorEvent::IO_ERROR, this, &MainApplicationMediator::onLocalizationLocalFailed);
+    texts.bindDomain(TEXTS, "./",
+        make<LocalFilesystemService>(folderPath(Folder::Application) + QDir::separator() + "i18n"));
+}
+
+void MainApplicationMediator::onLocalizationLocalFailed(ErrorEvent& error)
+{
+    Log::error(
+        QString("couldn't load local localization! errorId: %1, message: %2").arg(error.id).arg(error.text));
+    onLocalizationLocalComplete();
+}
+
+void MainApplicationMediator::onLocalizationLocalComplete()
+{
+    Log::debug("initialized local locale");
+    stopListeningToTexts();
+    initLoginModules();
+}
+
+/// The backend may have newer texts than the program.
+void MainApplicationMediator::initLocalizationRemote()
+{
+    const QString base = find<FlashVarsProxy>()->getValue("baseUrl").to<QString>();
+    Texts& texts = Texts::get();
+    texts.on(LoadEvent::COMPLETE, this, &MainApplicationMediator::onLocalizationRemoteComplete);
+    texts.on(ErrorEvent::IO_ERROR, this, &MainApplicationMediator::onLocalizationRemoteFailed);
+    texts.bindDomain(TEXTS, "./", make<URLLoaderService>(base + "i18n", MainDefines::REVISION), true);
+}
+
+void MainApplicationMediator::onLocalizationRemoteFailed(ErrorEvent& error)
+{
+    Log::error(
+        QString("couldn't load remote localization! errorId: %1, message: %2").arg(error.id).arg(error.text));
+    onLocalizationRemoteComplete();
+}
+
+void MainApplicationMediator::onLocalizationRemoteComplete()
+{
+    Log::debug("initialized remote locale");
+    stopListeningToTexts();
+    module()->application()->handlePreloaderNotification(MainDefines::INIT_LOCALIZATION);
+    initGpu();
+}
+
+void MainApplicationMediator::stopListeningToTexts()
+{
+    using Self = MainApplicationMediator;
+    Texts& texts = Texts::get();
+    texts.off(LoadEvent::COMPLETE, this, &Self::onLocalizationLocalComplete);
+    texts.off(ErrorEvent::IO_ERROR, this, &Self::onLocalizationLocalFailed);
+    texts.off(LoadEvent::COMPLETE, this, &Self::onLocalizationRemoteComplete);
+    texts.off(ErrorEvent::IO_ERROR, this, &Self::onLocalizationRemoteFailed);
+}
+
+// Signing in
+
+void MainApplicationMediator::initLoginModules()
+{
+    core()->registerMediator(make<CommunicatorModuleMediator>(
+        CommunicatorModuleMediator::NAME, make<CommunicatorModule>(CommunicatorModule::NAME, coreKey())));
+    if (MainDefines::USE_ADJUST)
+        start(make<AdjustModule>(coreKey()));
+    initPopupModule();
+    const auto timers = make<SuperTimerProxy>();
+    core()->registerProxy(timers);
+    timers->init();
+    //FB start(make<FbModule>(FbModule::NAME, coreKey()));
+    //FB start(make<LoginModule>(LoginModule::NAME, coreKey()));
+    send(MainDefines::CMD_CHECK_FIRST_APP_START);
+    send(MainDefines::CMD_ADD_ANDROID_KEYBOARD_HANDLER);
+}
+
+void MainApplicationMediator::initPopupModule()
+{
+    if (core()->hasMediator(PopupMediator::NAME))
+        return;
+    const auto gpu = m_gpu ? m_gpu->root<GpuUi>() : Ref<GpuUi>();
+    start(make<PopupModule>(coreKey(), gpu ? gpu->overlayContainer : Ref<gpu::Sprite>()));
+}
+
+void MainApplicationMediator::start(const Ref<ModuleCore>& module)
+{
+    this->module()->add(module);
+    module->startup();
+}
+
+void MainApplicationMediator::loginRequired(const Notification&)
+{
+    module()->application()->hidePreloaderImage();
+}
+
+/// The overlay falls in from above, at the right edge.
+void MainApplicationMediator::placeLoginOverlay(const Notification& notification)
+{
+    constexpr double WIDE = 3.0 / 2;
+    constexpr double DRAWN_HEIGHT = 1750, DRAWN_HEIGHT_WIDE = 1575;
+    constexpr double FALL = 1.6; // seconds
+    const auto overlay = notification.bodyAs<Clip>();
+    if (!overlay)
+        return;
+    const QSizeF screen = Device::get().screenSize();
+    const double longSide = std::max(screen.width(), screen.height());
+    const double shortSide = std::min(screen.width(), screen.height());
+    overlay->goToAndStop(1);
+    overlay->setScale(
+        stage().stageHeight() / (longSide / shortSide > WIDE ? DRAWN_HEIGHT_WIDE : DRAWN_HEIGHT));
+    overlay->setPosition(stage().stageWidth() - overlay->width(), overlay->y() - overlay->height());
+    stage().add(overlay);
+    Tween::to(overlay, FALL, { { "y", 0 } }, { .easing = easing::bounceOut });
+}
+
+void MainApplicationMediator::userLoggedIn(const Notification&)
+{
+    module()->application()->showPreloaderImage();
+    initLocalizationRemote();
+}
+
+// The GPU tree
+
+void MainApplicationMediator::initGpu()
+{
+    if (m_gpu)
+        return;
+    for (const auto event : POINTER_EVENTS)
+        stage().on(event, this, &MainApplicationMediator::keepFromGpu, { .priority = -1 });
+    Application& application = Application::get();
+    m_gpu = make<gpu::Layer>(application, Class::of<GpuUi>());
+    m_gpu->on(gpu::Layer::ROOT_CREATED, this, &MainApplicationMediator::onRootCreated);
+    m_gpu->start();
+    application.on(Application::ACTIVATE, this, &MainApplicationMediator::onActivate);
+    application.on(Application::DEACTIVATE, this, &MainApplicationMediator::onDeactivate);
+}
+
+void MainApplicationMediator::onRootCreated()
+{
+    const auto root = m_gpu->root<GpuUi>();
+    root->on(gpu::TouchEvent::TOUCH, this, &MainApplicationMediator::onGpuTouch);
+    initModules();
+    send(MainDefines::INFO_GPU_PREPARED, root);
+}
+
+void MainApplicationMediator::onActivate()
+{
+    m_gpu->start();
+    takeClassicInput(true); // the end of a touch may have been missed
+}
+
+void MainApplicationMediator::onDeactivate() { m_gpu->stop(); }
+
+void MainApplicationMediator::onResize()
+{
+    const QSizeF size(stage().stageWidth(), stage().stageHeight());
+    if (m_gpu && m_gpu->root()) {
+        m_gpu->stage().resize(size);
+        m_gpu->setViewPort({ QPointF(), size });
+    }
+    if (size == QSizeF(GuiDefines::width, GuiDefines::height))
+        return;
+    GuiDefines::width = size.width();
+    GuiDefines::height = size.height();
+    send(GuiDefines::INFO_RESIZE);
+}
+
+/// What the classic tree has taken, the GPU tree doesn't get.
+void MainApplicationMediator::keepFromGpu(Event& event)
+{
+    if (event.target != Ref<EventDispatcher>(&stage()))
+        event.stopImmediatePropagation();
+}
+
+/// While fingers are on the stadium, the classic tree is out of reach.
+void MainApplicationMediator::onGpuTouch(gpu::TouchEvent& event)
+{
+    using Phase = gpu::Touch::Phase;
+    const auto hasEnded = [](const gpu::Touch& touch) { return touch.phase == Phase::Ended; };
+    if (std::ranges::all_of(event.touches, hasEnded))
+        takeClassicInput(true);
+    else if (event.touches.front().phase == Phase::Began)
+        takeClassicInput(false);
+}
+
+void MainApplicationMediator::popupOpened(const Notification&) { takeClassicInput(true); }
+
+void MainApplicationMediator::takeClassicInput(bool on)
+{
+    module()->application()->setTouchable(on);
+    Application::get().input().setMapsTouchToMouse(on);
+}
+
+// The modules
+
+void MainApplicationMediator::initModules()
+{
+    AssetLoader& assets = AssetLoader::instance();
+    assets.init(find<FlashVarsProxy>()->getValue("baseUrl").to<QString>());
+    for (const auto extension : { VECTOR_CLIP, "atf", "png", "xml", "json", "jpg", "jpeg", "gif" })
+        assets.setLoaderByType<CachingLoader>(extension);
+
+    for (const ModuleRow& row : featureModules())
+        start(row);
+    find<MainProxy>()->setFlashReady(true);
+    if (Device::get().system.contains("windows", Qt::CaseInsensitive))
+        stage().on(KeyEvent::KEY_UP, this, &MainApplicationMediator::onDebugKey);
+}
+
+void MainApplicationMediator::start(const ModuleRow& row)
+{
+    const auto module = row.make(coreKey(), *m_gpu->root<GpuUi>());
+    m_modules.push_back(module);
+    if (row.place == ModuleRow::ADDED_BEFORE_START)
+        this->module()->add(module);
+    if (row.hold)
+        core()->registerMediator(row.hold(module));
+    else
+        module->startup();
+    if (row.place == ModuleRow::ADDED_AFTER_START)
+        this->module()->add(module);
+}
+
+/// Shows rare events to developers on their desktops.
+void MainApplicationMediator::onDebugKey(KeyEvent& event)
+{
+    const std::pair<int, const char*> keys[] {
+        { KeyEvent::F1 + 8, TournamentDefines::INFO_TEAM_RELEGATED },
+        { KeyEvent::F1 + 7, TournamentDefines::INFO_TEAM_PROMOTED },
+        { KeyEvent::F1 + 6, UserDataDefines::INFO_USER_LEVEL_UP },
+        { 'C', MatchDefines::INFO_CENTER_CAMERA_ON_MATCH_START },
+    };
+    for (const auto& [key, notification] : keys)
+        if (event.keyCode == key)
+            send(notification);
+}
+
+void MainApplicationMediator::requestCompleted(const Notification& notification)
+{
+    const QString url = notification.bodyAs<RequestVo>()->url;
+    if (m_requiredActions.removeOne(url))
+        module()->application()->handlePreloaderNotification(url);
+}
+
+/// A player without a team must make one first.
+void MainApplicationMediator::teamCreationRequired(const Notification&)
+{
+    m_requiredActions.removeOne(CommunicatorApiDefines::GET_TEAM);
+}
+
+/// With the first content of the grid there is something to see.
+void MainApplicationMediator::startGame(const Notification&)
+{
+    if (std::exchange(m_initialized, true))
+        return;
+    send(MainDefines::CMD_START_GAME);
+    module()->application()->disposePreloader();
+    find<MainProxy>()->setGameStarted(true);
+    Clock::get().setFrameRate(60);
+    module()->setVisible(true);
+    send(CommunicatorDefines::CMD_START_ASYNC_UPDATES);
+}

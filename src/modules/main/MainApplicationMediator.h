@@ -1,0 +1,70 @@
+#pragma once
+
+#include "modules/main/Main.h"
+#include "runtime/event/LoadEvent.h"
+#include "runtime/gpu/Layer.h"
+
+#include <span>
+
+struct ModuleRow;
+
+/// Drives a run from its core to the first sight of the stadium: texts, sign-in, GPU tree, feature modules.
+///
+/// It is registered before any module, so it is the first to hear what they tell.
+class MainApplicationMediator : public Mediator {
+public:
+    static constexpr auto NAME = "MainApplicationMediator";
+
+    MainApplicationMediator(const QString& name, const Ref<Main>& main);
+
+    Ref<Main> module() const { return viewAs<Main>(); }
+    /// From then on messages can be shown.
+    void initPopupModule();
+
+    QStringList interests() const override;
+    void handle(const Notification&) override;
+
+protected:
+    void onRegister() override;
+    void onRemove() override;
+
+private:
+    // In the order in which a run passes through them.
+    void initLocalizationLocal();
+    void onLocalizationLocalFailed(ErrorEvent& error);
+    void onLocalizationLocalComplete();
+    void initLoginModules();
+    void loginRequired(const Notification&);
+    void placeLoginOverlay(const Notification&);
+    void userLoggedIn(const Notification&);
+    void initLocalizationRemote();
+    void onLocalizationRemoteFailed(ErrorEvent& error);
+    void onLocalizationRemoteComplete();
+    void initGpu();
+    void onRootCreated();
+    void initModules();
+    void requestCompleted(const Notification&);
+    void teamCreationRequired(const Notification&);
+    void startGame(const Notification&);
+
+    void start(const Ref<ModuleCore>& module);
+    void start(const ModuleRow& row);
+    void stopListeningToTexts();
+
+    void onActivate();
+    void onDeactivate();
+    void onResize();
+    void onDebugKey(KeyEvent& event);
+    void keepFromGpu(Event& event);
+    void onGpuTouch(gpu::TouchEvent& event);
+    void popupOpened(const Notification&);
+    void takeClassicInput(bool on);
+
+    struct Reaction;
+    static std::span<const Reaction> reactions();
+
+    QStringList m_requiredActions; // start-up steps that are still awaited
+    std::vector<Ref<ModuleCore>> m_modules;
+    Ref<gpu::Layer> m_gpu; // made once a run
+    bool m_initialized = false; // the game has started
+};

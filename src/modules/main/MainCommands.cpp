@@ -1,0 +1,212 @@
+#include "modules/main/MainCommands.h"
+
+#include "Velmora.h"
+#include "VelmoraApp.h"
+#include "common/adjustTracking/AdjustModule.h"
+#include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorEventDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/gamedata/GameState.h"
+#include "common/logging/Logger.h"
+#include "common/utils/DataUtil.h"
+#include "modules/contracts/ContractsDefines.h"
+#include "modules/gui/GuiDefines.h"
+#include "modules/login/LoginDefines.h"
+#include "modules/main/BackKeyMediator.h"
+#include "modules/main/MainApplicationMediator.h"
+#include "modules/main/MainDefines.h"
+#include "modules/main/MainProxy.h"
+#include "modules/payment/PaymentDefines.h"
+#include "modules/popups/PopupDefines.h"
+#include "modules/popups/model/vo/PopupVos.h"
+#include "runtime/app/Application.h"
+#include "runtime/locale/Texts.h"
+#include "ui/assets/AssetLoader.h"
+
+namespace {
+
+class SetVersionOutdatedCommand : public Command {
+public:
+    void execute(const Notification&) override { find<MainProxy>()->setVersionOutdated(true); }
+};
+
+class SetGenericBackendErrorCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        find<MainProxy>()->genericBackendErrorOccured(notification);
+    }
+};
+
+class HanldeApplicatinReadyCommand : public Command {
+public:
+    void execute(const Notification&) override
+    {
+        Logger::info(*this, { CommunicatorEventDefines::BOOTSTRAP_APP_READY });
+        find<MainProxy>()->setAppReady(true);
+    }
+};
+
+// The back key
+
+class AddAndroidKeyboardHandlerCommand : public Command {
+public:
+    void execute(const Notification&) override { core()->registerMediator(make<BackKeyMediator>()); }
+};
+
+class AddReturnBtnSignalCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        if (const Handler handler(notification.body); handler)
+            find<MainProxy>()->addReturnSignal(handler);
+    }
+};
+
+class SpliceNextReturnBtnSignalCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        find<MainProxy>()->spliceSignal(Handler(notification.body));
+    }
+};
+
+// First times, each told once for as long as the game is installed
+
+class FirstTimeCommand : public Command {
+protected:
+    void report(const QString& key, const QString& eventToken)
+    {
+        if (!MainDefines::USE_ADJUST || !DataUtil::getItem(key).isNull())
+            return;
+        DataUtil::setItem(key, "true");
+        send(AdjustDefines::CMD_TRACK_EVENT, make<EventTrackVo>(eventToken));
+    }
+};
+
+class CheckFirstAppStartCommand : public FirstTimeCommand {
+public:
+    void execute(const Notification&) override
+    {
+        report(MainDefines::FIRST_APP_RUN_KEY, AdjustDefines::FIRST_OPEN_APP_TRACK);
+    }
+};
+
+class CheckFirstFBConntectCommand : public FirstTimeCommand {
+public:
+    void execute(const Notification&) override
+    {
+        report(MainDefines::FIRST_FB_CONNECT_KEY, AdjustDefines::FIRST_FB_CONNECT_TRACK);
+    }
+};
+
+class CheckFirstPurchaseCommand : public FirstTimeCommand {
+public:
+    void execute(const Notification&) override
+    {
+        report(MainDefines::FIRST_PURCHASE_KEY, AdjustDefines::FIRST_PURCHASE_TRACK);
+    }
+};
+
+// From the start to the next
+
+class StartGameCommand : public Command {
+public:
+    void execute(const Notification&) override
+    {
+        const auto channel = find<CommunicatorRequestProxy>();
+        channel->enableEvents();
+        send(MainDefines::INFO_GAME_STARTED);
+        send(ContractsDefines::CMD_SET_CONTRACTS_PACKAGES);
+        send(PaymentDefines::CMD_PAYMENT_REQUIRED);
+        channel->sendRequest(make<RequestVo>(CommunicatorApiDefines::GET_ASYNC_EVENTS));
+        send(GuiDefines::INFO_FADE_IN);
+    }
+};
+
+/// Tells the player of the reconnect, then tries.
+class HandleConnectionCheckCommand : public Command {
+public:
+    void execute(const Notification&) override
+    {
+        Clock::get().onFrame(this, &HandleConnectionCheckCommand::tellPlayer);
+    }
+
+private:
+    void tellPlayer()
+    {
+        constexpr double PAUSE = 1000; // ms
+        Clock::get().offFrame(this, &HandleConnectionCheckCommand::tellPlayer);
+        const auto popup = make<InfoPopupVo>();
+        popup->message = _("Verbindung wird wiederhergestellt");
+        popup->useStage = true;
+        popup->isSticky = true;
+        popup->key = MainDefines::RECONNECT_MESSAGE;
+        send(PopupDefines::INFO_MESSAGE_OCCURED, popup);
+        Clock::get().after(PAUSE, { this, &HandleConnectionCheckCommand::retry });
+    }
+
+    void retry() { find<CommunicatorRequestProxy>()->retryLastRequest(); }
+};
+
+/// Ends all that the run has made, and begins the next one in the same process.
+class HandleApplicationReloadCommand : public Command {
+public:
+    void execute(const Notification&) override
+    {
+        const auto main = find<MainApplicationMediator>()->module();
+        const auto document = main->application()->parent().as<Velmora>();
+        main->dispose();
+        AssetLoader::reset();
+        Core::remove(coreKey());
+        if (const auto gpu = gpu::Layer::current())
+            gpu->dispose();
+        document->removeAll();
+        main->removeAll();
+        Application::get().endRun();
+        LoginDefines::LOGIN_TYPE = {};
+        GameState::setCurrentState({});
+
+        Application::get().stage().add(document);
+        document->construct();
+    }
+};
+
+struct Entry {
+    const char* notification;
+    const Class& command;
+};
+
+const std::vector<Entry>& commands()
+{
+    using namespace MainDefines;
+    static const std::vector<Entry> commands {
+        { CMD_SET_VERSION_OUTDATED, Class::of<SetVersionOutdatedCommand>() },
+        { CMD_GENERIC_BACKEND_ERROR, Class::of<SetGenericBackendErrorCommand>() },
+        { CMD_ADD_ANDROID_KEYBOARD_HANDLER, Class::of<AddAndroidKeyboardHandlerCommand>() },
+        { CMD_ADD_RETURN_BTN_SIGNAL, Class::of<AddReturnBtnSignalCommand>() },
+        { CMD_SPLICE_RETURN_BTN_SIGNAL, Class::of<SpliceNextReturnBtnSignalCommand>() },
+        { CMD_CHECK_FIRST_APP_START, Class::of<CheckFirstAppStartCommand>() },
+        { CMD_CHECK_FIRST_FB_CONNECT, Class::of<CheckFirstFBConntectCommand>() },
+        { CMD_CHECK_FIRST_PURCHASE, Class::of<CheckFirstPurchaseCommand>() },
+        { CMD_START_GAME, Class::of<StartGameCommand>() },
+        { CMD_HANDLE_APPLICATION_READY, Class::of<HanldeApplicatinReadyCommand>() },
+        { CMD_HANDLE_APPLICATION_RELOAD, Class::of<HandleApplicationReloadCommand>() },
+        { CMD_HANDLE_CONNECTION_CHECK, Class::of<HandleConnectionCheckCommand>() },
+    };
+    return commands;
+}
+
+} // namespace
+
+void registerMainCommands(Core& core)
+{
+    for (const Entry& entry : commands())
+        core.registerCommand(entry.notification, &entry.command);
+}
+
+void removeMainCommands(Core& core)
+{
+    for (const Entry& entry : commands())
+        core.removeCommand(entry.notification);
+}

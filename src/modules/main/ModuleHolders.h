@@ -1,0 +1,35 @@
+#pragma once
+
+#include "common/communicator2/CommunicatorModule.h"
+
+/// Keeps a module in the core, where it can be found as the view of a named mediator. Registering the holder
+/// starts the module.
+class ModuleHolder : public Mediator {
+public:
+    ModuleHolder(const QString& name, const Ref<ModuleCore>& module)
+        : Mediator(name, module)
+    {
+    }
+
+protected:
+    void onRegister() override { viewAs<ModuleCore>()->startup(); }
+};
+
+class CommunicatorModuleMediator : public ModuleHolder {
+public:
+    static constexpr auto NAME = "ExternalCommunicatorModuleMediator";
+    using ModuleHolder::ModuleHolder;
+    Ref<CommunicatorModule> communicator() const { return viewAs<CommunicatorModule>(); }
+};
+
+class AsyncUpdateMuduleMediator : public ModuleHolder {
+public:
+    static constexpr auto NAME = "AsyncUpdateMuduleMediator";
+    using ModuleHolder::ModuleHolder;
+};
+
+class SoundModuleMediator : public ModuleHolder {
+public:
+    static constexpr auto NAME = "SoundModuleMediator";
+    using ModuleHolder::ModuleHolder;
+};

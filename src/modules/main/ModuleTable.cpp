@@ -1,0 +1,39 @@
+#include "modules/main/ModuleTable.h"
+
+#include "modules/asyncupdate/AsyncUpdateModule.h"
+#include "modules/main/ModuleHolders.h"
+#include "modules/sound/SoundModule.h"
+
+namespace {
+
+/// Modules are given their name, the core's key and a place in the GPU tree, as far as they take them.
+template <class Module> Ref<ModuleCore> build(const QString& key, const GpuUi& gpu)
+{
+    if constexpr (std::constructible_from<Module, QString, QString, Ref<gpu::Sprite>>)
+        return make<Module>(Module::NAME, key, gpu.isoEngineContainer);
+    else if constexpr (std::constructible_from<Module, QString, QString>)
+        return make<Module>(Module::NAME, key);
+    else
+        return make<Module>(key);
+}
+
+template <class Module> constexpr ModuleRow start(ModuleRow::Place place)
+{
+    return { &build<Module>, nullptr, place };
+}
+
+template <class Module, class Holder> constexpr ModuleRow hold(ModuleRow::Place place)
+{
+    return { &build<Module>,
+        [](const Ref<ModuleCore>& module) -> Ref<Mediator> { return make<Holder>(Holder::NAME, module); },
+        place };
+}
+
+constexpr ModuleRow MODULES[] {
+    hold<AsyncUpdateModule, AsyncUpdateMuduleMediator>(ModuleRow::ADDED_AFTER_START),
+    hold<SoundModule, SoundModuleMediator>(ModuleRow::UNSEEN),
+};
+
+} // namespace
+
+std::span<const ModuleRow> featureModules() { return MODULES; }
