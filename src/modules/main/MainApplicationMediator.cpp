@@ -6,6 +6,7 @@
 #include "common/communicator2/CommunicatorDefines.h"
 #include "common/communicator2/Requests.h"
 #include "common/facebook/FbDefines.h"
+#include "common/facebook/FbModule.h"
 #include "common/griddata/GridDataDefines.h"
 #include "common/logging/Log.h"
 #include "common/timer/SuperTimerProxy.h"
@@ -14,6 +15,7 @@
 #include "isoengine/IsoEngineDefines.h"
 #include "modules/gui/GuiDefines.h"
 #include "modules/login/LoginDefines.h"
+#include "modules/login/LoginModule.h"
 #include "modules/main/FlashVarsProxy.h"
 #include "modules/main/GpuUi.h"
 #include "modules/main/MainDefines.h"
@@ -22,8 +24,8 @@
 #include "modules/main/ModuleTable.h"
 #include "modules/match/MatchDefines.h"
 #include "modules/popups/PopupDefines.h"
-#include "modules/popups/PopupModule.h"
 #include "modules/popups/getPopupScale.h"
+#include "modules/popups/view/PopupMediator.h"
 #include "modules/team/TeamDefines.h"
 #include "modules/tournament/TournamentDefines.h"
 #include "runtime/app/Application.h"
@@ -205,8 +207,8 @@ void MainApplicationMediator::initLoginModules()
     const auto timers = make<SuperTimerProxy>();
     core()->registerProxy(timers);
     timers->init();
-    //FB start(make<FbModule>(FbModule::NAME, coreKey()));
-    //FB start(make<LoginModule>(LoginModule::NAME, coreKey()));
+    start(make<FbModule>(FbModule::NAME, coreKey()));
+    start(make<LoginModule>(LoginModule::NAME, coreKey()));
     send(MainDefines::CMD_CHECK_FIRST_APP_START);
     send(MainDefines::CMD_ADD_ANDROID_KEYBOARD_HANDLER);
 }

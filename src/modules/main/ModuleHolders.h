@@ -1,6 +1,7 @@
 #pragma once
 
 #include "common/communicator2/CommunicatorModule.h"
+#include "common/userdata/UserDataModule.h"
 
 /// Keeps a module in the core, where it can be found as the view of a named mediator. Registering the holder
 /// starts the module.
@@ -32,4 +33,11 @@ class SoundModuleMediator : public ModuleHolder {
 public:
     static constexpr auto NAME = "SoundModuleMediator";
     using ModuleHolder::ModuleHolder;
+};
+
+class UserDataModuleMediator : public ModuleHolder {
+public:
+    static constexpr auto NAME = "UserDataModuleMediator";
+    using ModuleHolder::ModuleHolder;
+    Ref<UserDataModule> userDataModule() const { return viewAs<UserDataModule>(); }
 };

@@ -66,7 +66,8 @@ void ConfirmationPopupMediator::ask(const Ref<ConfirmationPopupVo>& question)
         core()->registerMediator(make<AbortConfirmationMediator>(
             *question, Callback<>(this, &ConfirmationPopupMediator::withdraw)));
     if (!replaced)
-        openPopup({ this, &ConfirmationPopupMediator::answer });
+        openPopup(
+            { this, &ConfirmationPopupMediator::answer }, question->useStage ? PopupDefines::USE_STAGE : "");
 }
 
 void ConfirmationPopupMediator::answer(const QString& label)

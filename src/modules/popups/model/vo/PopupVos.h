@@ -39,6 +39,7 @@ public:
     QString message;
     QString headline;
     QString npc; // id or key of the character in the header; none for the trainer
+    bool useStage = false; // above all other popups, and the loading screen
     /// The question is withdrawn without an answer when this notification comes with this body.
     QString abortNotification;
     Value abortData;
