@@ -1,8 +1,10 @@
 """What can be built beside the stadium."""
 import math
 
-from details import *
-from isometric import CELL, Box, Building, Part, mix, number, on_ground, on_left, on_right, points, polygon, project, tone
+from details import (
+    awning, ball, bench, bricks, bush, car, door, flagpole, flower_box, hedge, lamp, pad, parasol, person,
+    planks, pole, round_tree, shirt, window, windows)
+from isometric import CELL, Building, Part, between, number, on_ground, on_left, points, polygon, project
 
 CREAM, WHITE, RED, BLUE, WOOD, STONE = "#F7E7C8", "#F7F9FC", "#E5484D", "#3A8FD9", "#C98B4E", "#D6D0C2"
 
@@ -29,23 +31,6 @@ def snack_bar():
     b.add(Part((.6, .4, 1.04), (1.4, 1, 1.9), burger, shadow=False))
     parasol(b, .5, 1.72, (RED, "#fff"))
     parasol(b, 1.42, 1.72, ("#FFC93C", "#fff"))
-    return b
-
-
-def club_house():
-    b = Building(4, 4)
-    pad(b, "#DDD5C3", "#B0A58D")
-    wing = b.box(.35, .35, 0, 2.5, 3.4, 1.15, CREAM)
-    wing.left(windows((12, 42, 72), 14, 20, 24) + flower_box(10, 42, 24) + flower_box(40, 42, 24) + flower_box(70, 42, 24))
-    wing.right(windows((8, 34, 60), 14, 18, 24) + flower_box(6, 42, 22) + flower_box(32, 42, 22) + flower_box(58, 42, 22))
-    b.hip_roof(.35, .35, 2.5, 3.4, 1.15, .95, RED, rows=9)
-    main = b.box(2.5, .5, 0, 3.55, 2.1, 1.7, WHITE)
-    main.left(window(10, 12, 32, 20, bars=2) + door(18, 0, main.height, 18, 30, glass=True))
-    main.right(window(8, 14, 26, 20) + window(46, 14, 26, 20) + window(8, 50, 26, 20) + window(46, 50, 26, 20))
-    b.hip_roof(2.5, .5, 3.55, 2.1, 1.7, .75, RED, rows=7)
-    flagpole(b, 3.7, 3.7, 0, 2.1)
-    hedge(b, 2.7, 3.55, 3.5, 3.75)
-    round_tree(b, 3.4, 2.9, .8)
     return b
 
 
@@ -102,7 +87,7 @@ def medical_centre():
     house.left('<path d="M0 58h113v7H0z" fill="#2EA8A0"/>' + windows((8, 36), 12, 20, 16) + windows((8, 36), 38, 20, 15) + window(92, 12, 14, 16, bars=0) + window(92, 38, 14, 15, bars=0))
     house.right('<path d="M0 58h70v7H0z" fill="#2EA8A0"/>' + windows((8, 40), 12, 20, 16) + windows((8, 40), 38, 20, 15))
     b.box(.34, .29, 1.3, 2.71, 1.81, 1.4, "#2EA8A0", top="#E9EFF4", shadow=False)
-    porch = b.box(1.6, 1.75, .62, 2.2, 2.3, .72, "#2EA8A0", top="#4CC4BB", shadow=False)
+    b.box(1.6, 1.75, .62, 2.2, 2.3, .72, "#2EA8A0", top="#4CC4BB", shadow=False)
     b.add(Part((1.65, 1.75, 0), (2.15, 1.76, .6), on_left(1.65, 1.75, .62, door(2, 31, 31, 21, 28, glass=True)), shadow=False))
     for x in (1.65, 2.14):
         b.add(Part((x - .03, 2.2, 0), (x + .03, 2.26, .62), pole(x, 2.23, 0, .62, 2.6), shadow=False))
@@ -135,7 +120,7 @@ def club_house():
     tower.right(window(10, 54, 17, 18) + window(36, 54, 17, 18) + window(10, 84, 17, 22) + window(36, 84, 17, 22))
     clock = '<circle cx="30" cy="26" r="16" fill="#1D5A9E"/><circle cx="30" cy="26" r="13.500" fill="#fff"/><path d="M30 17v9l6 4" fill="none" stroke="#1C2B3A" stroke-width="2.600" stroke-linecap="round" stroke-linejoin="round"/><path d="M30 14.500v2M30 35.500v2M18.500 26h2M39.500 26h2" stroke="#7D92A8" stroke-width="1.600"/>'
     tower.left(clock)
-    tower.right(clock.replace('"M30 17v9l6 4"', '"M30 17v9l6 4"'))
+    tower.right(clock)
     b.hip_roof(2.4, .5, 3.6, 1.75, 2.35, .95, RED, rows=7)
     awning(b, 2.65, 3.35, 1.75, .9, .32, .14, 6, ("{club1}", "#fff"))
     x, y = project(3, 1.125, 3.36)
@@ -212,21 +197,15 @@ def small_goal(b, x, y, along="y", width=.8, height=.42, depth=.22, out=-1):
     net = ""
     for i in range(9):
         t = i / 8
-        a, c, e = between_(posts[1], posts[2], t), between_(rear[0], rear[1], t), between_(posts[0], posts[3], t)
-        net += line(a, c)
+        net += line(between(posts[1], posts[2], t), between(rear[0], rear[1], t))
     for t in (.2, .4, .6, .8, 1):
-        net += line(between_(posts[1], rear[0], t), between_(posts[2], rear[1], t))
-        net += line(between_(posts[1], posts[0], t), between_(rear[0], rear[0], t)) if False else ""
+        net += line(between(posts[1], rear[0], t), between(posts[2], rear[1], t))
     for side, foot in ((posts[1], rear[0]), (posts[2], rear[1])):
         base = posts[0] if side is posts[1] else posts[3]
         for t in (.25, .5, .75):
-            net += line(between_(side, foot, t), between_(base, foot, t)) + line(between_(base, foot, t), between_(base, side, 1 - t))
+            net += line(between(side, foot, t), between(base, foot, t)) + line(between(base, foot, t), between(base, side, 1 - t))
     frame = points(posts)
     b.add(Part(low, high, polygon([posts[1], posts[2], rear[1], rear[0]], "#fff", ' fill-opacity=".22"') + f'<path d="{net}" stroke="#fff" stroke-opacity=".75" stroke-width=".9"/><polyline points="{frame}" fill="none" stroke="#8FA3B5" stroke-width="4.200" stroke-linejoin="round" stroke-linecap="round"/><polyline points="{frame}" fill="none" stroke="#fff" stroke-width="3" stroke-linejoin="round" stroke-linecap="round"/>'))
-
-
-def between_(a, b, share):
-    return tuple(p + (q - p) * share for p, q in zip(a, b))
 
 
 def line(a, b):

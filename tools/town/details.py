@@ -1,7 +1,7 @@
 """Things that belong to a house: windows, doors, awnings, flags, plants, cars."""
 import math
 
-from isometric import CELL, CLUB, Part, mix, number, on_ground, on_left, on_right, points, polygon, project, tone
+from isometric import CELL, CLUB, Part, mix, number, on_ground, points, polygon, project, tone
 
 
 # On a wall, in pixels from its upper left corner.
@@ -209,12 +209,8 @@ def car(building, x, y, color, along="x"):
     lights = '<rect x="2" y="2.500" width="4" height="3" rx="1" fill="#FFF3B0"/><rect x="15" y="2.500" width="4" height="3" rx="1" fill="#FFF3B0"/><path d="M2 7.500h17" stroke="#27313E" stroke-opacity=".5" stroke-width="1.500"/>'
     (body.left if along == "x" else body.right)(wheels)
     (body.right if along == "x" else body.left)(lights)
-    pad = .14
-    cabin = (x + pad, y + .03, x + length - pad - .06, y + width - .03) if along == "x" else (x + .03, y + pad + .06, x + width * .525 - .03, y + width - pad)
-    if along != "x":
-        cabin = (x + .03, y + pad + .06, x + length - .03, y + width - pad)
+    cabin = (x + .14, y + .03, x + length - .2, y + width - .03) if along == "x" else (x + .03, y + .2, x + length - .03, y + width - .14)
     top = building.box(cabin[0], cabin[1], .24, cabin[2], cabin[3], .4, "#5F9CCB", top=color, shadow=False)
-    glass = '<path d="M1 7V2h40v5z" fill="#CBEBFB" fill-opacity=".75"/>'
     top.left(f'<rect x="2" y="1.500" width="{top.width - 4:g}" height="5" rx="1" fill="#CDEDFC"/>').right(f'<rect x="2" y="1.500" width="{top.depth - 4:g}" height="5" rx="1" fill="#CDEDFC"/>')
     return body
 

@@ -51,8 +51,7 @@ class Figure:
         return self.limb([shoulder, elbow, hand], color, 3.1), f'<circle cx="{number(x)}" cy="{number(y)}" r="1.700" fill="{self.skin}"/>'
 
     def body(self, up):
-        (ax, ay), (bx, by) = self.at(0, -1, 0), self.at(0, 1, 0)
-        broad = 3.6 + abs(ax - bx) * .75
+        broad = 3.6 + abs(self.at(0, 1, 0)[0]) * 1.5
         x, y = self.at(0, 0, up)
         return (f'<path d="M{number(x - broad)} {number(y - 20)}q0-3 {number(broad)}-3.200q{number(broad)} .2 {number(broad)} 3.200l-.7 9.500q{number(-broad + .7)} 1.800 {number(-2 * broad + 1.4)} 0z" fill="{self.shirt}"/>')
 

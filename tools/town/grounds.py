@@ -3,9 +3,9 @@ import math
 import random
 
 import figures
-from buildings import cone, grass_court, small_goal
-from details import *
-from isometric import CELL, Building, Part, mix, number, on_ground, points, polygon, project, tone
+from buildings import cone, small_goal
+from details import ball, bricks, pad, person, pole
+from isometric import CELL, Building, Part, mix, number, on_ground, points, polygon, project
 
 SIDES = "NESW"
 KEYS = [[side for i, side in enumerate(SIDES) if bits >> i & 1] for bits in range(1, 16)]
@@ -87,7 +87,7 @@ def fence(sides):
                 continue
             slat = (cx - .03, cy - .012, cx + .03, cy + .012) if side in "WE" else (cx - .012, cy - .03, cx + .012, cy + .03)
             b.box(slat[0], slat[1], .04, slat[2], slat[3], height, "#fff")
-    post = b.box(.44, .44, 0, .56, .56, .5, "#F7F9FC")
+    b.box(.44, .44, 0, .56, .56, .5, "#F7F9FC")
     b.hip_roof(.44, .44, .56, .56, .5, .08, "#3A8FD9", over=.02, rows=1, eaves=.02)
     return b
 

@@ -3,9 +3,8 @@ into four; the grounds lie in its middle."""
 import math
 import random
 
-from buildings import BLUE, CREAM, RED
-from details import *
-from isometric import CELL, DEFINITIONS, Building, Part, number, on_ground, polygon, project, tone
+from details import door, hedge, pine, round_tree, windows
+from isometric import CELL, DEFINITIONS, Building, mix, number, on_ground, project
 
 SIZE, TILE = 4096, 2048
 
@@ -126,7 +125,6 @@ class Landscape:
         self.flat.append(([px - rx * 1.2, py - ry * 1.2, px + rx * 1.2, py + ry * 1.2],
                           f'<path d="{path(1.1)}" fill="#A7DA84"/><path d="{path(1.06)}" fill="#F4E2B0"/><path d="{path(1)}" fill="#3F9BD4"/><path d="{path(.975, 5)}" fill="#56B5E8"/><path d="{path(.8, 4)}" fill="#6CC6F2"/>'
                           f'<path d="{waves}" fill="none" stroke="#fff" stroke-opacity=".75" stroke-width="3" stroke-linecap="round"/>'))
-        corners = [self.cell(px + i * rx * k, py + j * ry * k) for i, j, k in ((-1, 0, 1.15), (1, 0, 1.15), (0, -1, 1.15), (0, 1, 1.15))]
         # its ellipse, as many small places
         for i in range(-10, 11):
             for j in range(-10, 11):

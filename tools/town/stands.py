@@ -2,8 +2,8 @@
 import math
 import random
 
-from details import *
-from isometric import CELL, CLUB, Box, Building, Mirror, Part, mix, number, on_ground, on_left, points, polygon, project, tone
+from details import flagpole, planks, pole
+from isometric import Box, Building, Mirror, Part, number, on_ground, on_left, points, polygon, project, tone
 
 SIDE = 3
 CONCRETE, STEEL, WOOD = "#DCE1E6", "#B9C6D3", "#C98B4E"
