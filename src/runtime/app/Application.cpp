@@ -59,7 +59,8 @@ void Application::requestExit()
 void Application::exit()
 {
     m_exiting = true;
-    Clock::get().atEndOfTurn([] { QCoreApplication::quit(); });
+    // `quit` would ask the window first, which takes it for a press of the back key.
+    Clock::get().atEndOfTurn([] { QCoreApplication::exit(); });
 }
 
 void Application::endRun()
