@@ -9,4 +9,10 @@
 class Figure {
 public:
     Figure(const char* name, double limit, std::function<void()> work, std::function<void()> bare);
+    /// For work that other processes do: both answer the CPU time that it took, in seconds.
+    static Figure ofProcesses(
+        const char* name, double limit, std::function<double()> work, std::function<double()> bare);
+
+private:
+    Figure() = default;
 };

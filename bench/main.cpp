@@ -9,6 +9,8 @@
 
 namespace {
 
+constexpr auto BARE = " (bare)";
+
 struct Promise {
     std::string name;
     double limit;
@@ -27,7 +29,8 @@ public:
         for (const Run& run : runs)
             if (run.aggregate_name == "median") {
                 ConsoleReporter::ReportRuns({ run });
-                times[run.run_name.function_name] = run.GetAdjustedCPUTime();
+                times[run.run_name.function_name]
+                    = run.run_name.time_type.empty() ? run.GetAdjustedCPUTime() : run.GetAdjustedRealTime();
             }
     }
 
@@ -38,16 +41,34 @@ public:
 
 Figure::Figure(const char* name, double limit, std::function<void()> work, std::function<void()> bare)
 {
-    promises().push_back({ name, limit });
     const auto measure = [](std::function<void()> part) {
         return [part](benchmark::State& state) {
             for (auto _ : state)
                 part();
         };
     };
+    promises().push_back({ name, limit });
     benchmark::RegisterBenchmark(name, measure(work))->Unit(benchmark::kMillisecond);
-    benchmark::RegisterBenchmark((std::string(name) + " (bare)").c_str(), measure(bare))
+    benchmark::RegisterBenchmark((std::string(name) + BARE).c_str(), measure(bare))
         ->Unit(benchmark::kMillisecond);
+}
+
+Figure Figure::ofProcesses(
+    const char* name, double limit, std::function<double()> work, std::function<double()> bare)
+{
+    const auto measure = [](const std::string& title, std::function<double()> part) {
+        benchmark::RegisterBenchmark(title.c_str(),
+            [part](benchmark::State& state) {
+                for (auto _ : state)
+                    state.SetIterationTime(part());
+            })
+            ->Unit(benchmark::kMillisecond)
+            ->UseManualTime();
+    };
+    promises().push_back({ name, limit });
+    measure(name, work);
+    measure(std::string(name) + BARE, bare);
+    return {};
 }
 
 int main(int argc, char** argv)
@@ -68,7 +89,7 @@ int main(int argc, char** argv)
     bool kept = true;
     for (const auto& [name, limit] : promises()) {
         const auto work = reporter.times.find(name);
-        const auto bare = reporter.times.find(name + " (bare)");
+        const auto bare = reporter.times.find(name + BARE);
         if (work == reporter.times.end() || bare == reporter.times.end())
             continue; // filtered out
         const double ratio = work->second / bare->second;

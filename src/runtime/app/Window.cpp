@@ -85,6 +85,10 @@ protected:
         painter.fillRect(QRect(QPoint(), device.size()), Qt::black);
         m_application.stage().paint(painter, {}, 1);
         m_shown = m_application.stage().appearance();
+        // For measuring the start.
+        if (m_application.launchParameters.contains("onePicture")
+            && !m_application.stage().bounds().isEmpty())
+            m_application.exit();
     }
 
     void resizeGL(int, int) override
