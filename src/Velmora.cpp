@@ -1,17 +1,26 @@
 #include "Velmora.h"
 
 #include "VelmoraApp.h"
+#include "common/gamedata/GameState.h"
+#include "isoengine/util/assets/IsoEngineTextureAtlasLoader.h"
+#include "modules/login/LoginDefines.h"
+#include "modules/main/Main.h"
 #include "modules/main/MainDefines.h"
 #include "runtime/app/Application.h"
 #include "runtime/clip/ClipLibrary.h"
 #include "runtime/device/Device.h"
 #include "runtime/device/Extensions.h"
+#include "runtime/gpu/Layer.h"
 #include "runtime/time/Clock.h"
+#include "ui/assets/AssetLoader.h"
 #include "ui/preloader/Preloader.h"
+
+Velmora::~Velmora() = default;
 
 void Velmora::construct()
 {
-    const Application& application = Application::get();
+    Application& application = Application::get();
+    application.stage().add(this);
     Clock::get().setFrameRate(30); // until the game is seen
 
     const bool international = application.launchParameters.value("environment_core")
@@ -27,9 +36,25 @@ void Velmora::construct()
     preloader->setPercent(100); // the program is loaded before it runs
 
     detectDeviceCategory();
-    const auto app = make<VelmoraApp>();
-    insert(app, 0);
-    app->init(preloader);
+    m_app = make<VelmoraApp>();
+    insert(m_app, 0);
+    m_app->init(preloader);
+}
+
+void Velmora::endRun()
+{
+    const Ref<Velmora> alive(this); // also off the stage
+    m_app->main()->dispose();
+    AssetLoader::reset();
+    IsoEngineTextureAtlasLoader::clearCache();
+    Core::remove(Main::NAME);
+    if (const auto gpu = gpu::Layer::current())
+        gpu->dispose();
+    removeAll();
+    m_app = nullptr;
+    Application::get().endRun();
+    LoginDefines::LOGIN_TYPE = {};
+    GameState::setCurrentState({});
 }
 
 VelmoraAndroid::VelmoraAndroid()

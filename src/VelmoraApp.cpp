@@ -17,10 +17,10 @@ void VelmoraApp::init(const Ref<IPreloader>& preloader)
 {
     Log::logLevelFilter = Log::LEVEL_DEBUG;
     m_preloader = preloader.as<Preloader>();
-    const auto main = make<Main>(Main::NAME, Main::NAME, this);
-    add(main);
-    main->startup();
-    main->setVisible(false); // until the game starts
+    m_main = make<Main>(Main::NAME, Main::NAME, this);
+    add(m_main);
+    m_main->startup();
+    m_main->setVisible(false); // until the game starts
 }
 
 void VelmoraApp::setRequiredNotificatins(const QStringList& list)

@@ -19,6 +19,7 @@ public:
     VelmoraApp();
     ~VelmoraApp() override;
     void init(const Ref<IPreloader>& preloader) override;
+    const Ref<Main>& main() const { return m_main; }
 
     // The loading screen. Once it is gone these do nothing.
 
@@ -30,5 +31,6 @@ public:
     void disposePreloader();
 
 private:
+    Ref<Main> m_main;
     Ref<Preloader> m_preloader;
 };

@@ -47,7 +47,6 @@ void start()
     ClipLibrary::shared().addFolder(folderPath(Folder::Application) + "/clips");
     const bool isAndroid = Device::get().system.contains("android", Qt::CaseInsensitive);
     const Ref<Velmora> document = isAndroid ? Ref<Velmora>(make<VelmoraAndroid>()) : make<Velmora>();
-    Application::get().stage().add(document);
     SecretStore::shared().open([document] { document->construct(); });
 }
 

@@ -16,7 +16,7 @@ namespace {
 Ref<Dict> launchSettings()
 {
     const auto settings = make<Dict>();
-    for (const auto key : { "apiBaseURL", "baseUrl", "redirectUrl", "fbAppId" })
+    for (const auto key : { "apiBaseURL", "baseUrl", "graphUrl", "redirectUrl", "fbAppId" })
         settings->set(key, Application::get().launchParameters.value(key));
     const QString language = Device::get().language;
     settings->set("locale", MainDefines::SUPPORTED_LANGUAGES.contains(language) ? language : "en");

@@ -6,12 +6,10 @@
 #include "common/communicator2/CommunicatorApiDefines.h"
 #include "common/communicator2/CommunicatorEventDefines.h"
 #include "common/communicator2/CommunicatorRequestProxy.h"
-#include "common/gamedata/GameState.h"
 #include "common/logging/Logger.h"
 #include "common/utils/DataUtil.h"
 #include "modules/contracts/ContractsDefines.h"
 #include "modules/gui/GuiDefines.h"
-#include "modules/login/LoginDefines.h"
 #include "modules/main/BackKeyMediator.h"
 #include "modules/main/MainApplicationMediator.h"
 #include "modules/main/MainDefines.h"
@@ -19,9 +17,7 @@
 #include "modules/payment/PaymentDefines.h"
 #include "modules/popups/PopupDefines.h"
 #include "modules/popups/model/vo/PopupVos.h"
-#include "runtime/app/Application.h"
 #include "runtime/locale/Texts.h"
-#include "ui/assets/AssetLoader.h"
 
 namespace {
 
@@ -149,25 +145,14 @@ private:
     void retry() { find<CommunicatorRequestProxy>()->retryLastRequest(); }
 };
 
-/// Ends all that the run has made, and begins the next one in the same process.
+/// Starts anew in the same process.
 class HandleApplicationReloadCommand : public Command {
 public:
     void execute(const Notification&) override
     {
-        const auto main = find<MainApplicationMediator>()->module();
-        const auto document = main->application()->parent().as<Velmora>();
-        main->dispose();
-        AssetLoader::reset();
-        Core::remove(coreKey());
-        if (const auto gpu = gpu::Layer::current())
-            gpu->dispose();
-        document->removeAll();
-        main->removeAll();
-        Application::get().endRun();
-        LoginDefines::LOGIN_TYPE = {};
-        GameState::setCurrentState({});
-
-        Application::get().stage().add(document);
+        const auto document
+            = find<MainApplicationMediator>()->module()->application()->parent().as<Velmora>();
+        document->endRun();
         document->construct();
     }
 };

@@ -15,7 +15,7 @@ public:
 };
 
 /// Fetches one file. It is made with the file's extension and the base address, and calls back exactly once,
-/// with the address and the result, or nothing if it failed.
+/// with the address and the result, or nothing if it failed. Nothing comes of it once nobody keeps it.
 class IResourceLoader {
 public:
     using Answer = Callback<const QString&, const Value&>;

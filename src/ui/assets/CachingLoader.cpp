@@ -7,7 +7,6 @@
 #include "runtime/files/Files.h"
 #include "runtime/files/Folders.h"
 #include "runtime/time/Timer.h"
-#include "ui/assets/TypeLoaders.h"
 #include "ui/utils/ClipUtils.h"
 
 namespace {
@@ -129,7 +128,6 @@ void CachingLoader::load(const QString& url, const std::vector<Value>& parameter
     m_url = url;
     m_parameters = parameters;
     m_answer = answer;
-    m_self = Ref<Object>(this);
     if (!indexes().local)
         indexes().local = readLocalIndex();
     withRemoteIndex(m_baseUrl, Callback<>(this, &CachingLoader::fetch));
@@ -164,15 +162,18 @@ void CachingLoader::readStored()
 void CachingLoader::download()
 {
     m_isStored = false;
-    const auto loader = make<BinaryLoader>(m_type, m_baseUrl, MainDefines::REVISION);
-    loader->load(
-        m_url, m_parameters, [this, alive = Ref<CachingLoader>(this)](const QString&, const Value& result) {
-            const auto bytes = result.as<Bytes>();
-            if (bytes && !bytes->data.isEmpty())
-                decode(bytes->data);
-            else
-                end({});
-        });
+    m_download = make<BinaryLoader>(m_type, m_baseUrl, MainDefines::REVISION);
+    m_download->load(m_url, m_parameters, Answer(this, &CachingLoader::downloaded));
+}
+
+void CachingLoader::downloaded(const QString&, const Value& result)
+{
+    m_download = nullptr;
+    const auto bytes = result.as<Bytes>();
+    if (bytes && !bytes->data.isEmpty())
+        decode(bytes->data);
+    else
+        end({});
 }
 
 /// Only what could be decoded is worth keeping.
@@ -243,7 +244,6 @@ void CachingLoader::decode(const QByteArray& bytes)
 
 void CachingLoader::end(const Value& result)
 {
-    const Ref<Object> alive = std::exchange(m_self, {});
     const Answer answer = std::exchange(m_answer, {});
     answer(m_url, result);
 }

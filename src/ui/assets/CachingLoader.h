@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/assets/AssetLoader.h"
+#include "ui/assets/TypeLoaders.h"
 
 /// Keeps the content server's files on disk and fetches one anew only when the server has a newer revision of
 /// it.
@@ -21,6 +21,7 @@ private:
     void fetch();
     void readStored();
     void download();
+    void downloaded(const QString& url, const Value& result);
     void keep(const QByteArray& bytes);
     void dropStored();
     void decode(const QByteArray& bytes);
@@ -32,6 +33,6 @@ private:
     QString m_relativePath; // null for files that aren't stored
     std::vector<Value> m_parameters;
     Answer m_answer;
-    Ref<Object> m_self; // it lives until it has answered
+    Ref<BinaryLoader> m_download;
     bool m_isStored = false; // the bytes came from disk
 };

@@ -6,7 +6,6 @@ void ResourceLoader::load(const QString& url, const std::vector<Value>& paramete
 {
     m_url = url;
     m_answer = answer;
-    m_self = Ref<Object>(this);
     try {
         m_download = start(url, parameters);
     } catch (const Error&) {
@@ -29,8 +28,8 @@ double ResourceLoader::progress() const { return m_download ? m_progress : 0; }
 
 void ResourceLoader::end(const Value& result)
 {
-    const Ref<Object> alive = std::exchange(m_self, {});
-    if (!alive)
+    const Ref<Object> alive(this); // whoever keeps it may drop it now
+    if (!m_answer)
         return;
     if (m_download)
         m_download->removeAllListeners();

@@ -28,7 +28,6 @@ private:
     QString m_url;
     Answer m_answer;
     Ref<EventDispatcher> m_download;
-    Ref<Object> m_self; // it lives until it has answered
     double m_progress = 0;
 };
 

@@ -1,0 +1,51 @@
+#include "modules/RunningGame.h"
+
+#include "common/utils/DataUtil.h"
+#include "modules/main/MainProxy.h"
+
+namespace {
+
+constexpr auto SECRET = "0123456789abcdefghijklmnopqrstuv";
+
+} // namespace
+
+RunningGame::RunningGame(const std::string& world)
+    : backend({ .content = { BUILD_DIR "/content/server" }, .world = world, .secret = SECRET })
+{
+    backend.start();
+    MainDefines::APP_SECRET = SECRET;
+    application.descriptor = { "1.2.3", "de en es fr" };
+    const auto baseUrl = QString::fromStdString(backend.baseUrl());
+    application.launchParameters = { { "baseUrl", baseUrl }, { "graphUrl", baseUrl + "v2.1" },
+        { "apiBaseURL", QString::fromStdString(backend.apiBaseUrl()) } };
+}
+
+RunningGame::~RunningGame()
+{
+    if (document)
+        document->endRun();
+    application.launchParameters.clear();
+    MainDefines::DEVICE_ID = {};
+    for (const auto key :
+        { MainDefines::DEVICE_ID_NAME, MainDefines::LOCALE_STORED_USER_DATA, MainDefines::FIRST_APP_RUN_KEY })
+        DataUtil::removeItem(key);
+}
+
+void RunningGame::start()
+{
+    document = make<Velmora>();
+    document->construct();
+}
+
+void RunningGame::playNow()
+{
+    player.waitFor("btnPlaynow");
+    player.wait(2000); // until it has fallen into its place
+    player.tap("btnPlaynow");
+}
+
+bool RunningGame::isReady()
+{
+    const auto main = core()->proxy<MainProxy>();
+    return main && main->flashReady();
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "Velmora.h"
+#include "modules/main/MainDefines.h"
+#include "runtime/app/Driver.h"
+#include "runtime/mvc/Core.h"
+#include "support/Waiting.h"
+
+#include "localbackend/LocalBackend.h"
+#include <gtest/gtest.h>
+
+/// The whole game with a backend of its own, and a player in front of it.
+struct RunningGame : testing::Test {
+    explicit RunningGame(const std::string& world = "running club");
+    ~RunningGame() override;
+
+    void start();
+    /// Takes the welcome's offer to play without the social network.
+    void playNow();
+    /// Whether the player is signed in and all modules have started.
+    bool isReady();
+    Ref<Core> core() { return Core::get("Main"); }
+
+    LocalBackend backend;
+    Application& application = Application::get();
+    Driver player { application };
+    Ref<Velmora> document;
+};

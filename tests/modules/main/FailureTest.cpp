@@ -1,0 +1,99 @@
+#include "common/adjustTracking/AdjustModule.h"
+#include "common/communicator2/CommunicatorDefines.h"
+#include "common/communicator2/Requests.h"
+#include "common/facebook/FbDefines.h"
+#include "modules/RunningGame.h"
+#include "modules/popups/PopupDefines.h"
+#include "modules/popups/model/vo/PopupVos.h"
+
+namespace {
+
+struct Failure : RunningGame {
+    Failure()
+    {
+        start();
+        player.waitFor("btnPlaynow");
+        core()->observe(PopupDefines::INFO_MESSAGE_OCCURED,
+            [this](const Notification& notification) { told = notification.bodyAs<InfoPopupVo>(); });
+        core()->observe(CommunicatorDefines::CMD_STOP_REQUESTS, [this] { ++stops; });
+    }
+
+    Ref<InfoPopupVo> told;
+    int stops = 0;
+};
+
+} // namespace
+
+TEST_F(Failure, eachErrorOfTheBackendHasItsWords)
+{
+    struct Case {
+        int code;
+        const char* headline;
+        const char* message;
+        bool isSticky;
+    };
+    for (const Case& expected : {
+             Case { 102, "Error", "Your login is expired! Please reload.", false },
+             Case { 201, "Maintenance", "We are updating our Server! Please try again in a couple of minutes",
+                 false },
+             Case { 103, "Error", "", false },
+             Case { 2342, "", "Version veraltet! Hole dir das neueste Update.", true },
+             Case { -1, "Error", "unknwon error! Please Reload", false },
+         }) {
+        const auto response = make<ResponseVo>(make<RequestVo>("test"), Ref<UrlLoader>());
+        response->error = make<RequestErrorVo>();
+        response->error->code = expected.code;
+        stops = 0;
+        core()->send(CommunicatorDefines::INFO_REQUEST_FAILED, response);
+        EXPECT_EQ(told->headline, expected.headline);
+        EXPECT_EQ(told->message, expected.message);
+        EXPECT_EQ(told->isSticky, expected.isSticky);
+        EXPECT_EQ(told->confirmNotification, MainDefines::CMD_HANDLE_APPLICATION_RELOAD);
+        EXPECT_EQ(stops, 1);
+    }
+}
+
+TEST_F(Failure, theSocialLoginTellsOnlyWhatConcernsThePlayer)
+{
+    const auto fail = [&](int id) {
+        told = nullptr;
+        core()->send(
+            FbDefines::INFO_FACEBOOK_LOGIN_FAILED, make<ErrorEvent>("error", "From the backend", id));
+        return told ? told->message : QString();
+    };
+    EXPECT_EQ(fail(FbDefines::ERROR_ID_BACKEND_GENERIC_ERROR), "From the backend");
+    EXPECT_TRUE(told->isSticky);
+    EXPECT_EQ(fail(FbDefines::ERROR_ID_NO_CONNECTION),
+        "Du hast keine Internetverbindung! Bitte prüfe deinen Netzwerkstatus.");
+    EXPECT_EQ(fail(7), "");
+}
+
+TEST_F(Failure, anErrorThatNobodyCaughtIsReportedOnceAndWithoutSecrets)
+{
+    const auto body
+        = make<Dict>(Dict { { "access_token", "hush" }, { "url", "user/x?signed_request=hush.A==&id=7" } });
+    core()->send("Test::LAST_NEWS", body, "kind");
+    for (const auto message : { "first", "second" })
+        Clock::get().after(0, [message] { throw Error(message, 12); });
+    ASSERT_TRUE(player.waitUntil([&] { return !backend.requests("user/LogError").empty(); }));
+    EXPECT_EQ(told->message, "unknwon error! Please Reload");
+    player.wait(200);
+    ASSERT_EQ(backend.requests("user/LogError").size(), 1u);
+    const std::string report = backend.requests("user/LogError")[0].parameter("string");
+    EXPECT_THAT(report, testing::HasSubstr("Test::LAST_NEWS (kind)\nObject\n"));
+    EXPECT_THAT(report, testing::HasSubstr("id=7"));
+    EXPECT_THAT(report, testing::HasSubstr("ERROR:\nerrorID:12 name:Error message:first\nSTACKTRACE:"));
+    EXPECT_THAT(report, testing::Not(testing::HasSubstr("hush")));
+}
+
+TEST_F(Failure, theProgramEndsOnlyWhenThePlayerHasSaidYes)
+{
+    application.requestExit();
+    EXPECT_FALSE(application.isExiting());
+    application.pressKey(KeyEvent::BACK, 0);
+    application.pressKey(KeyEvent::BACK, 0); // a no
+    EXPECT_FALSE(player.has("btnCancel"));
+    application.pressKey(KeyEvent::BACK, 0);
+    player.tap("btnOk");
+    EXPECT_TRUE(application.isExiting());
+}

@@ -1,0 +1,94 @@
+#include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/userdata/UserDataProxy.h"
+#include "modules/RunningGame.h"
+#include "modules/main/Main.h"
+#include "modules/main/MainProxy.h"
+#include "modules/popups/view/PopupMediator.h"
+#include "runtime/gpu/Layer.h"
+#include "runtime/locale/Texts.h"
+#include "runtime/text/TextField.h"
+
+namespace {
+
+struct Start : RunningGame {
+    QString playerId() { return core()->proxy<UserDataProxy>()->myUser()->id; }
+    void reload() { core()->send(MainDefines::CMD_HANDLE_APPLICATION_RELOAD); }
+    QString message()
+    {
+        return player.has("message") ? player.find<TextField>("message")->text() : QString();
+    }
+};
+
+} // namespace
+
+TEST_F(Start, aNewPlayerSignsInAndAfterAReloadIsBackByHimself)
+{
+    start();
+    playNow();
+    ASSERT_TRUE(player.waitUntil([&] { return isReady(); }));
+    const QString id = playerId();
+    EXPECT_FALSE(id.isEmpty());
+    EXPECT_EQ(MainDefines::VERSION, MainDefines::DACH_VERSION);
+    EXPECT_EQ(backend.requests("i18n/*").size(), 1u);
+
+    reload();
+    EXPECT_FALSE(isReady());
+    ASSERT_TRUE(player.waitUntil([&] { return isReady(); }));
+    EXPECT_EQ(playerId(), id);
+}
+
+TEST_F(Start, fiftyReloadsLeaveOneOfEverything)
+{
+    start();
+    playNow();
+    ASSERT_TRUE(player.waitUntil([&] { return isReady(); }));
+    for (int i = 0; i < 50; ++i) {
+        const std::vector<Weak<Object>> former { core(), core()->proxy<MainProxy>(),
+            core()->proxy<UserDataProxy>(), core()->mediator<PopupMediator>(), document->childAt(0),
+            gpu::Layer::current(), gpu::Layer::current()->root() };
+        backend.forgetRequests();
+        reload();
+        ASSERT_TRUE(player.waitUntil([&] { return isReady(); })) << i;
+        for (size_t part = 0; part < former.size(); ++part)
+            ASSERT_FALSE(former[part]) << "reload " << i << " keeps part " << part;
+        ASSERT_EQ(backend.requests("auth/Device").size(), 1u);
+        ASSERT_EQ(application.stage().size(), 1);
+    }
+    application.pressKey(KeyEvent::BACK, 0);
+    EXPECT_EQ(core()->proxy<MainProxy>()->returnSignalsLength(), 1); // one question
+}
+
+/// A patient player confirms each message. Whatever the backend does, he gets in, or is told why not.
+TEST_F(Start, aBadConnectionEndsInTheGameOrInAMessage)
+{
+    const auto isKnown = [](const QString& message) {
+        return message == _("Du hast keine Internetverbindung! Bitte prüfe deinen Netzwerkstatus.")
+            || message == _("Verbindung wird wiederhergestellt")
+            || message == _("unknwon error! Please Reload");
+    };
+    for (const Fault& fault : {
+             Fault { .kind = Fault::DROP, .times = -1, .every = 3 },
+             Fault { .kind = Fault::NONE, .times = -1, .delay = 200 },
+             Fault { .kind = Fault::CUT_SHORT, .times = -1, .every = 3 },
+             Fault { .kind = Fault::NOT_JSON, .times = -1, .every = 3 },
+             Fault { .kind = Fault::STATUS_500, .times = -1, .every = 3 },
+         }) {
+        SCOPED_TRACE(fault.kind);
+        backend.misbehave(fault);
+        start();
+        const bool arrived = player.waitUntil(
+            [&] {
+                if (const QString told = message(); !told.isEmpty() && !isKnown(told))
+                    ADD_FAILURE() << told.toStdString();
+                for (const auto button : { "btnOk", "btnPlaynow" })
+                    if (player.has(button))
+                        player.tap(button);
+                return isReady();
+            },
+            120'000);
+        EXPECT_TRUE(arrived) << message().toStdString();
+        backend.behave();
+        document->endRun();
+        document = nullptr;
+    }
+}
