@@ -1,7 +1,9 @@
 #include "data/mapper/ConventionMapper.h"
 #include "data/mapper/MappingUtil.h"
+#include "data/mapper/XMLConventionMapper.h"
 #include "runtime/core/List.h"
 #include "runtime/data/Json.h"
+#include "runtime/data/Xml.h"
 
 #include <gtest/gtest.h>
 
@@ -112,4 +114,42 @@ TEST(MappingUtil, namesAreConvertedLetterByLetter)
     for (const auto& [name, wire] :
         { std::pair { "userId", "user_id" }, { "item2Id", "item2_id" }, { "ID", "_i_d" } })
         EXPECT_EQ(camelCaseTo_under_score(name), wire);
+}
+
+namespace {
+
+struct Article : Object {
+    QString title;
+    QString thumbnail;
+    int comments = 0;
+    Ref<List<QString>> category;
+    Ref<Club> club;
+    static void describe(Description& d)
+    {
+        d.field("title", &Article::title);
+        d.field("thumbnail", &Article::thumbnail).source("@url");
+        d.field("comments", &Article::comments);
+        d.field("category", &Article::category);
+        d.field("club", &Article::club);
+    }
+};
+
+} // namespace
+
+TEST(XMLConventionMapper, fillsRecordsFromTheChildrenOfAnElement)
+{
+    const auto article = make<Article>();
+    const auto mapper = make<XMLConventionMapper>(QHash<QString, QString> { { "headline", "title" } });
+    mapper->addDataProvider(
+        "comments", "comments", Handler([](const QString& text) { return text.toInt() * 2; }));
+    mapper->mapData(article, readXml(R"(<item xmlns:media="urn:media">
+        <headline>Old</headline><headline>Derby</headline><media:thumbnail url="a.png">no</media:thumbnail>
+        <comments>12 or more</comments><category>Cup</category><category>League</category>
+        <club><id>5</id><start_timestamp>14</start_timestamp></club><unknown>1</unknown></item>)"));
+    EXPECT_EQ(article->title, "Derby");
+    EXPECT_EQ(article->thumbnail, "a.png");
+    EXPECT_EQ(article->comments, 24);
+    EXPECT_EQ(article->category->items, std::vector<QString>({ "Cup", "League" }));
+    EXPECT_EQ(article->club->id, 5);
+    EXPECT_EQ(article->club->startTimestamp, 14000);
 }
