@@ -5,6 +5,7 @@
 #include "common/timer/SuperTimerProxy.h"
 #include "modules/main/FlashVarsProxy.h"
 #include "modules/main/MainDefines.h"
+#include "runtime/files/Stores.h"
 #include "support/Texts.h"
 #include "support/Waiting.h"
 
@@ -22,6 +23,9 @@ struct BackendTest : testing::Test {
     ~BackendTest() override
     {
         Core::remove("test");
+        for (const QString secret :
+            { "deviceId", "localeStoredUserData", "store/com.orvane.kesta.FacebookProxy" })
+            SecretStore::shared().remove(secret);
         MainDefines::DEVICE_ID = MainDefines::AUTHORIZATION = {};
     }
 

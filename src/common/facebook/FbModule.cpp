@@ -1,6 +1,7 @@
 #include "common/facebook/FbModule.h"
 
 #include "common/facebook/FbProxy.h"
+#include "common/facebook/SyncWithFacebookCommand.h"
 
 namespace {
 
@@ -29,6 +30,7 @@ public:
             FbDefines::CMD_VERIFY_FACEBOOK_SESSION_TOKEN);
         core->registerCommand<FbUserLogoutCommand>(FbDefines::CMD_FACEBOOK_USER_LOGOUT);
         core->registerCommand<FbResetUserLoginCommand>(FbDefines::CMD_FACEBOOK_RESET_USER_LOGIN);
+        core->registerCommand<SyncWithFacebookCommand>(FbDefines::CMD_SYNC_WITH_FACEBOOK);
         core->registerCommand<FbUserInviteCommand>(FbDefines::CMD_FACBOOK_USER_INVITE);
     }
 };

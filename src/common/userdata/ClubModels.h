@@ -17,6 +17,10 @@ public:
     static constexpr auto NAME = "TeamProxy";
 
     virtual ~ITeams() = default;
+    /// The team's record, empty until it is loaded; none without an id.
+    virtual Value teamById(const QString& id) = 0;
+    /// Answers with the notification.
+    virtual void loadTeamById(const QString& id, bool withPlayers, const QString& notification) = 0;
     /// Answers with the teams in the order of their ids: a function, or the name of a notification.
     virtual void loadTeamsByIds(const Ref<AnyList>& ids, const Value& callbackOrNotification = {}) = 0;
 };

@@ -1,5 +1,6 @@
 #include "common/userdata/UserDataModule.h"
 
+#include "common/userdata/DescisionOverlayMediator.h"
 #include "common/userdata/FriendsProxy.h"
 #include "common/userdata/UserDataCommands.h"
 #include "common/userdata/UserDataDefines.h"
@@ -18,6 +19,7 @@ public:
         core->registerProxy(make<FriendsProxy>());
         core->registerProxy(make<UserDataProxy>());
         core->registerMediator(make<UserDataApplicationMediator>(notification.bodyAs<UserDataModule>()));
+        core->registerMediator(make<DescisionOverlayMediator>());
         registerUserDataCommands(*core);
     }
 };
@@ -28,7 +30,7 @@ public:
     {
         const auto core = this->core();
         for (const auto name : { UserDataApplicationMediator::NAME, "FriendListMediator", "MoneyMediator",
-                 "ProgressDisplayMediator" })
+                 "ProgressDisplayMediator", DescisionOverlayMediator::NAME })
             core->removeMediator(name);
         core->removeProxy(UserDataProxy::NAME);
         core->removeCommand(UserDataDefines::CMD_CHANGE_CURRENT_USER);

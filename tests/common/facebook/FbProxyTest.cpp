@@ -10,7 +10,6 @@
 #include "runtime/data/Digest.h"
 #include "runtime/data/Json.h"
 #include "runtime/device/Device.h"
-#include "runtime/files/Stores.h"
 
 using localbackend::Json;
 
@@ -62,11 +61,7 @@ struct FbProxyTest : BackendTest {
             PopupDefines::INFO_MESSAGE_CONCLUDED, MainDefines::CMD_HANDLE_APPLICATION_RELOAD,
             MainDefines::CMD_CHECK_FIRST_FB_CONNECT, UserDataDefines::INFO_FRIEND_INVITED });
     }
-    ~FbProxyTest() override
-    {
-        Extensions::get() = {};
-        store({});
-    }
+    ~FbProxyTest() override { Extensions::get() = {}; }
 
     void store(const QString& token)
     {

@@ -46,6 +46,8 @@ struct Teams : Proxy, ITeams {
         : Proxy(ITeams::NAME)
     {
     }
+    Value teamById(const QString&) override { return {}; }
+    void loadTeamById(const QString&, bool, const QString&) override { }
     void loadTeamsByIds(const Ref<AnyList>& ids, const Value& answer) override
     {
         asked << ids->toString() + " " + answer.toString();

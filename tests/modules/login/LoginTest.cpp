@@ -1,7 +1,6 @@
 #include "common/BackendTest.h"
 #include "common/facebook/FbModule.h"
 #include "common/facebook/FbProxy.h"
-#include "common/utils/DataUtil.h"
 #include "modules/login/LoginDefines.h"
 #include "modules/login/LoginModule.h"
 #include "modules/login/LoginProxy.h"
@@ -20,8 +19,6 @@ struct LoginTest : BackendTest {
     }
     ~LoginTest() override
     {
-        for (const auto key : { MainDefines::DEVICE_ID_NAME, MainDefines::LOCALE_STORED_USER_DATA })
-            DataUtil::removeItem(key);
         stage.removeAll();
     }
 

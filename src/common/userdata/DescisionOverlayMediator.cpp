@@ -1,0 +1,69 @@
+#include "common/userdata/DescisionOverlayMediator.h"
+
+#include "common/facebook/FbDefines.h"
+#include "common/userdata/ClubModels.h"
+#include "common/userdata/UserDataDefines.h"
+#include "modules/login/LoginDefines.h"
+#include "modules/popups/PopupDefines.h"
+#include "modules/quests/model/NpcProxy.h"
+
+QStringList DescisionOverlayMediator::interests() const
+{
+    return { UserDataDefines::INFO_USER_SELECTION_REQUESTED,
+        UserDataDefines::INFO_TEAM_FOR_DESCISION_LOADED };
+}
+
+void DescisionOverlayMediator::handle(const Notification& notification)
+{
+    if (notification.name == UserDataDefines::INFO_TEAM_FOR_DESCISION_LOADED)
+        showTeams();
+    else
+        open(readMember(notification.body, "userOne").as<UserDataVO>(),
+            readMember(notification.body, "userTwo").as<UserDataVO>());
+}
+
+void DescisionOverlayMediator::open(const Ref<UserDataVO>& userOne, const Ref<UserDataVO>& userTwo)
+{
+    release();
+    m_overlay = make<DescisionUI>();
+    m_overlay->closeSignal().add(this, &DescisionOverlayMediator::cancel);
+    m_overlay->userChoosen.add(this, &DescisionOverlayMediator::choose);
+    if (const auto roster = find<NpcProxy>())
+        m_overlay->setNpc(roster->getNpcById("trainer"));
+    m_overlay->setGameProgressData(userOne, userTwo);
+    if (const auto teams = find<ITeams>())
+        for (const auto& user : { userOne, userTwo })
+            if (const Value team = teams->teamById(user->teamId); team && !readMember(team, "teamLogo"))
+                teams->loadTeamById(user->teamId, false, UserDataDefines::INFO_TEAM_FOR_DESCISION_LOADED);
+    showTeams();
+    send(PopupDefines::INFO_OPEN_POPUP, m_overlay->displayObject());
+}
+
+void DescisionOverlayMediator::showTeams()
+{
+    const auto teams = find<ITeams>();
+    if (m_overlay && teams)
+        m_overlay->setTeamData(
+            teams->teamById(m_overlay->userOne()->teamId), teams->teamById(m_overlay->userTwo()->teamId));
+}
+
+void DescisionOverlayMediator::choose(const Ref<UserDataVO>& user)
+{
+    send(PopupDefines::INFO_CLOSE_POPUP, m_overlay->displayObject());
+    release();
+    send(FbDefines::CMD_SYNC_WITH_FACEBOOK, user);
+}
+
+void DescisionOverlayMediator::cancel()
+{
+    send(PopupDefines::INFO_CLOSE_POPUP, m_overlay->displayObject());
+    send(LoginDefines::CMD_SET_ACCOUNT_SYNC_STARTED, false);
+    send(FbDefines::CMD_FACEBOOK_RESET_USER_LOGIN);
+    release();
+}
+
+void DescisionOverlayMediator::release()
+{
+    if (m_overlay)
+        std::exchange(m_overlay, {})->dispose();
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "common/userdata/DescisionUI.h"
+#include "runtime/mvc/Mediator.h"
+
+/// Lets the player choose between the clubs of two accounts that are to be joined.
+class DescisionOverlayMediator : public Mediator {
+public:
+    static constexpr auto NAME = "DescisionOverlayMediator";
+
+    DescisionOverlayMediator()
+        : Mediator(NAME)
+    {
+    }
+    QStringList interests() const override;
+    void handle(const Notification&) override;
+
+protected:
+    void onRemove() override { release(); }
+
+private:
+    void open(const Ref<UserDataVO>& userOne, const Ref<UserDataVO>& userTwo);
+    void showTeams();
+    void choose(const Ref<UserDataVO>& user);
+    void cancel();
+    void release();
+
+    Ref<DescisionUI> m_overlay;
+};

@@ -1,0 +1,183 @@
+#include "common/BackendTest.h"
+#include "common/communicator2/CommunicatorDefines.h"
+#include "common/facebook/FbModule.h"
+#include "common/facebook/FbProxy.h"
+#include "common/userdata/ClubModels.h"
+#include "common/userdata/DescisionOverlayMediator.h"
+#include "common/userdata/UserDataDefines.h"
+#include "common/userdata/UserDataModule.h"
+#include "common/userdata/UserDataProxy.h"
+#include "common/utils/DataUtil.h"
+#include "modules/login/LoginDefines.h"
+#include "modules/login/LoginModule.h"
+#include "modules/login/LoginProxy.h"
+#include "modules/popups/PopupDefines.h"
+#include "modules/popups/model/vo/PopupVos.h"
+#include "runtime/app/Application.h"
+#include "runtime/clip/ClipLibrary.h"
+#include "runtime/data/Json.h"
+#include "runtime/text/TextField.h"
+
+namespace {
+
+/// The two columns lie side by side, 100 wide.
+constexpr auto OVERLAY = R"svg(<svg xmlns="http://www.w3.org/2000/svg">
+  <symbol id="Skin"><rect width="100" height="40"/></symbol>
+  <symbol id="Header">
+    <text data-name="headlineTxt" data-box="0 0 100 40">x</text><g data-name="npcMc"/><use href="#Skin" data-name="btnClose"/>
+  </symbol>
+  <symbol id="Column">
+    <g data-name="logo"/><g data-name="leagueStars" data-frames="13"/>
+    <text data-name="tfLeague" data-box="0 0 9 9">x</text><text data-name="teamName" data-box="0 0 9 9">x</text>
+    <text data-name="stdMoney" data-box="0 0 9 9">x</text><text data-name="contracts" data-box="0 0 9 9">x</text>
+    <text data-name="prmMoney" data-box="0 0 9 9">x</text><text data-name="level" data-box="0 0 9 9">x</text>
+    <text data-name="leagueLevel" data-box="0 0 9 9">x</text>
+    <use href="#Skin" data-name="clickArea"/>
+  </symbol>
+  <symbol id="GameProgressDescisionOverlay">
+    <use href="#Header" data-name="header" transform="translate(0 200)"/>
+    <use href="#Skin" data-name="btnCancel" transform="translate(0 100)"/>
+    <text data-name="message" data-box="0 300 9 9">x</text>
+    <use href="#Column" data-name="playerOne"/><use href="#Column" data-name="playerTwo" transform="translate(100 0)"/>
+  </symbol>
+</svg>)svg";
+
+struct WebLogin : WebLoginExtension {
+    void signIn(const Handler& report, const Ref<Stage>&, const QStringList&, const Ref<WebView>&,
+        const QString&) override
+    {
+        report(token.isEmpty() ? Value() : Value(make<Dict>(Dict { { "accessToken", token } })));
+    }
+    QString token;
+};
+
+struct Teams : Proxy, ITeams {
+    Teams()
+        : Proxy(ITeams::NAME)
+    {
+    }
+    Value teamById(const QString& id) override { return teams->get(id); }
+    void loadTeamById(const QString& id, bool, const QString&) override { loading << id; }
+    void loadTeamsByIds(const Ref<AnyList>&, const Value&) override { }
+    Ref<Dict> teams = make<Dict>();
+    QStringList loading;
+};
+
+/// A player on a device, who has signed in there.
+struct AccountSyncTest : BackendTest {
+    AccountSyncTest()
+    {
+        ClipLibrary::shared().addDocument(OVERLAY, "descision.svg");
+        Extensions::get().webLogin = web;
+        DataUtil::setItem(MainDefines::DEVICE_ID_NAME, "device");
+        DataUtil::setItem(MainDefines::LOCALE_STORED_USER_DATA, "{}");
+        core->registerProxy(teams);
+        make<FbModule>(FbModule::NAME, "test")->startup();
+        make<LoginModule>(LoginModule::NAME, "test")->startup();
+        make<UserDataModule>(UserDataModule::NAME, "test")->startup();
+        listen({ LoginDefines::INFO_LOCALE_USER_LOGGED_IN });
+        EXPECT_TRUE(hears("INFO_LOCALE_USER_LOGGED_IN"));
+        core->send(UserDataDefines::CMD_CHANGE_CURRENT_USER);
+        heard.clear();
+        listen({ PopupDefines::INFO_OPEN_POPUP, PopupDefines::INFO_CLOSE_POPUP,
+            PopupDefines::INFO_CONFIRMATION_REQUIRED, PopupDefines::INFO_MESSAGE_OCCURED,
+            LoginDefines::CMD_DELETE_USER_DATA, CommunicatorDefines::CMD_STOP_REQUESTS,
+            FbDefines::CMD_FACEBOOK_RESET_USER_LOGIN });
+        core->observe(PopupDefines::INFO_OPEN_POPUP,
+            [this](const Notification& notification) { stage.add(notification.bodyAs<Node>()); });
+    }
+    ~AccountSyncTest() override
+    {
+        Extensions::get() = {};
+        stage.removeAll();
+        ClipLibrary::shared().removeDocument("descision.svg");
+    }
+
+    void start(const QString& token)
+    {
+        web->token = token;
+        core->send(FbDefines::CMD_SYNC_WITH_FACEBOOK);
+    }
+    void tap(QPointF place)
+    {
+        heard.clear();
+        input.press(place);
+        input.release(place);
+    }
+    bool isRunning() { return core->proxy<LoginProxy>()->accountSyncStarted; }
+    QString field(const char* path)
+    {
+        return bodies["INFO_OPEN_POPUP"].as<Clip>()->need<TextField>(path)->text();
+    }
+
+    Stage& stage = Application::get().stage();
+    Input& input = Application::get().input();
+    Ref<WebLogin> web = make<WebLogin>();
+    Ref<Teams> teams = make<Teams>();
+};
+
+} // namespace
+
+TEST_F(AccountSyncTest, theChosenClubIsKept)
+{
+    const auto own = core->proxy<UserDataProxy>()->myUser();
+    teams->teams->set(own->teamId, readJson(R"({"name": "Rovers", "leagueStep": 2, "leagueStars": [
+        {"leagueStep": 3, "wins": 30}, {"leagueStep": 1, "wins": 12}, {"leagueStep": 1, "wins": 2}]})"));
+    start("marta");
+    ASSERT_TRUE(hears("INFO_OPEN_POPUP"));
+    EXPECT_EQ(field("playerOne.teamName"), "Rovers");
+    EXPECT_EQ(field("playerOne.stdMoney"), "84.500");
+    EXPECT_EQ(field("playerOne.leagueLevel"), "2.");
+    EXPECT_EQ(bodies["INFO_OPEN_POPUP"].as<Clip>()->need<Clip>("playerOne.leagueStars")->currentFrame(), 12);
+    EXPECT_EQ(field("playerTwo.teamName"), "Marta");
+    EXPECT_EQ(teams->loading, QStringList { own->teamId });
+
+    tap({ 150, 20 });
+    ASSERT_EQ(heard, QStringList({ "INFO_CLOSE_POPUP", "INFO_CONFIRMATION_REQUIRED" }));
+    core->send(UserDataDefines::INFO_TEAM_FOR_DESCISION_LOADED); // late
+    const auto question = bodies["INFO_CONFIRMATION_REQUIRED"].as<ConfirmationPopupVo>();
+    question->confirmCallback(question->confirmData);
+    ASSERT_TRUE(hears("INFO_MESSAGE_OCCURED"));
+    EXPECT_EQ(backend.requests("user/FbDeviceSync").at(0).parameter("target_user"),
+        question->confirmData.as<UserDataVO>()->id.toStdString());
+    EXPECT_NE(question->confirmData, own);
+    EXPECT_EQ(
+        heard.mid(2), QStringList({ "CMD_DELETE_USER_DATA", "CMD_STOP_REQUESTS", "INFO_MESSAGE_OCCURED" }));
+    EXPECT_EQ(bodies["INFO_MESSAGE_OCCURED"].as<InfoPopupVo>()->confirmNotification,
+        MainDefines::CMD_HANDLE_APPLICATION_RELOAD);
+    EXPECT_TRUE(isRunning());
+}
+
+TEST_F(AccountSyncTest, anAccountThatNeverPlayedTakesTheOwnClub)
+{
+    start("nico");
+    ASSERT_TRUE(hears("INFO_CONFIRMATION_REQUIRED"));
+    const auto question = bodies["INFO_CONFIRMATION_REQUIRED"].as<ConfirmationPopupVo>();
+    EXPECT_EQ(question->confirmData, core->proxy<UserDataProxy>()->myUser());
+    start("nico");
+    EXPECT_EQ(heard.size(), 1) << "one at a time";
+
+    question->cancelCallback(question->cancelData);
+    EXPECT_EQ(heard.last(), "CMD_FACEBOOK_RESET_USER_LOGIN");
+    ASSERT_TRUE(waitUntil([&] { return core->proxy<FbProxy>()->storedAccessToken().isEmpty(); }));
+    EXPECT_FALSE(isRunning());
+}
+
+TEST_F(AccountSyncTest, whatEndsItLetsTheDevicePlayOn)
+{
+    start({});
+    EXPECT_FALSE(isRunning());
+    EXPECT_TRUE(heard.isEmpty()) << "the sign-in itself failed";
+
+    backend.misbehave({ .kind = Fault::REFUSE, .path = "facebook/*", .code = 7 });
+    start("marta");
+    ASSERT_TRUE(hears("CMD_FACEBOOK_RESET_USER_LOGIN"));
+    EXPECT_FALSE(isRunning());
+
+    heard.clear();
+    start("marta");
+    ASSERT_TRUE(hears("INFO_OPEN_POPUP"));
+    tap({ 50, 120 }); // cancel
+    EXPECT_EQ(heard, QStringList({ "INFO_CLOSE_POPUP", "CMD_FACEBOOK_RESET_USER_LOGIN" }));
+    EXPECT_FALSE(isRunning());
+}
