@@ -19,8 +19,11 @@ DescisionUI::DescisionUI()
         "local one. CHoose wisely"));
     m_columns[0].clip = m_clip->need<Clip>("playerOne");
     m_columns[1].clip = m_clip->need<Clip>("playerTwo");
-    for (const Column& column : m_columns)
+    for (const Column& column : m_columns) {
         column.clip->need<TextField>("tfLeague")->setText(_("League"));
+        column.clip->need<TextField>("leagueLevel")->setText("");
+        column.clip->need("leagueStars")->setVisible(false);
+    }
 }
 
 void DescisionUI::setGameProgressData(const Ref<UserDataVO>& userOne, const Ref<UserDataVO>& userTwo)

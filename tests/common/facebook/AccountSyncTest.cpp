@@ -14,33 +14,10 @@
 #include "modules/popups/PopupDefines.h"
 #include "modules/popups/model/vo/PopupVos.h"
 #include "runtime/app/Application.h"
-#include "runtime/clip/ClipLibrary.h"
 #include "runtime/data/Json.h"
 #include "runtime/text/TextField.h"
 
 namespace {
-
-/// The two columns lie side by side, 100 wide.
-constexpr auto OVERLAY = R"svg(<svg xmlns="http://www.w3.org/2000/svg">
-  <symbol id="Skin"><rect width="100" height="40"/></symbol>
-  <symbol id="Header">
-    <text data-name="headlineTxt" data-box="0 0 100 40">x</text><g data-name="npcMc"/><use href="#Skin" data-name="btnClose"/>
-  </symbol>
-  <symbol id="Column">
-    <g data-name="logo"/><g data-name="leagueStars" data-frames="13"/>
-    <text data-name="tfLeague" data-box="0 0 9 9">x</text><text data-name="teamName" data-box="0 0 9 9">x</text>
-    <text data-name="stdMoney" data-box="0 0 9 9">x</text><text data-name="contracts" data-box="0 0 9 9">x</text>
-    <text data-name="prmMoney" data-box="0 0 9 9">x</text><text data-name="level" data-box="0 0 9 9">x</text>
-    <text data-name="leagueLevel" data-box="0 0 9 9">x</text>
-    <use href="#Skin" data-name="clickArea"/>
-  </symbol>
-  <symbol id="GameProgressDescisionOverlay">
-    <use href="#Header" data-name="header" transform="translate(0 200)"/>
-    <use href="#Skin" data-name="btnCancel" transform="translate(0 100)"/>
-    <text data-name="message" data-box="0 300 9 9">x</text>
-    <use href="#Column" data-name="playerOne"/><use href="#Column" data-name="playerTwo" transform="translate(100 0)"/>
-  </symbol>
-</svg>)svg";
 
 struct WebLogin : WebLoginExtension {
     void signIn(const Handler& report, const Ref<Stage>&, const QStringList&, const Ref<WebView>&,
@@ -67,7 +44,6 @@ struct Teams : Proxy, ITeams {
 struct AccountSyncTest : BackendTest {
     AccountSyncTest()
     {
-        ClipLibrary::shared().addDocument(OVERLAY, "descision.svg");
         Extensions::get().webLogin = web;
         DataUtil::setItem(MainDefines::DEVICE_ID_NAME, "device");
         DataUtil::setItem(MainDefines::LOCALE_STORED_USER_DATA, "{}");
@@ -83,14 +59,16 @@ struct AccountSyncTest : BackendTest {
             PopupDefines::INFO_CONFIRMATION_REQUIRED, PopupDefines::INFO_MESSAGE_OCCURED,
             LoginDefines::CMD_DELETE_USER_DATA, CommunicatorDefines::CMD_STOP_REQUESTS,
             FbDefines::CMD_FACEBOOK_RESET_USER_LOGIN });
-        core->observe(PopupDefines::INFO_OPEN_POPUP,
-            [this](const Notification& notification) { stage.add(notification.bodyAs<Node>()); });
+        core->observe(PopupDefines::INFO_OPEN_POPUP, [this](const Notification& notification) {
+            const auto popup = notification.bodyAs<Node>();
+            popup->setPosition(500, 400);
+            stage.add(popup);
+        });
     }
     ~AccountSyncTest() override
     {
         Extensions::get() = {};
         stage.removeAll();
-        ClipLibrary::shared().removeDocument("descision.svg");
     }
 
     void start(const QString& token)
@@ -98,17 +76,16 @@ struct AccountSyncTest : BackendTest {
         web->token = token;
         core->send(FbDefines::CMD_SYNC_WITH_FACEBOOK);
     }
-    void tap(QPointF place)
+    void tap(const QString& button)
     {
         heard.clear();
+        const QPointF place = overlay()->need(button)->toGlobal({ 20, 20 });
         input.press(place);
         input.release(place);
     }
     bool isRunning() { return core->proxy<LoginProxy>()->accountSyncStarted; }
-    QString field(const char* path)
-    {
-        return bodies["INFO_OPEN_POPUP"].as<Clip>()->need<TextField>(path)->text();
-    }
+    Ref<Clip> overlay() { return bodies["INFO_OPEN_POPUP"].as<Clip>(); }
+    QString field(const char* path) { return overlay()->need<TextField>(path)->text(); }
 
     Stage& stage = Application::get().stage();
     Input& input = Application::get().input();
@@ -128,11 +105,11 @@ TEST_F(AccountSyncTest, theChosenClubIsKept)
     EXPECT_EQ(field("playerOne.teamName"), "Rovers");
     EXPECT_EQ(field("playerOne.stdMoney"), "84.500");
     EXPECT_EQ(field("playerOne.leagueLevel"), "2.");
-    EXPECT_EQ(bodies["INFO_OPEN_POPUP"].as<Clip>()->need<Clip>("playerOne.leagueStars")->currentFrame(), 12);
+    EXPECT_EQ(overlay()->need("playerOne.leagueStars")->currentFrame(), 12);
     EXPECT_EQ(field("playerTwo.teamName"), "Marta");
     EXPECT_EQ(teams->loading, QStringList { own->teamId });
 
-    tap({ 150, 20 });
+    tap("playerTwo.clickArea");
     ASSERT_EQ(heard, QStringList({ "INFO_CLOSE_POPUP", "INFO_CONFIRMATION_REQUIRED" }));
     core->send(UserDataDefines::INFO_TEAM_FOR_DESCISION_LOADED); // late
     const auto question = bodies["INFO_CONFIRMATION_REQUIRED"].as<ConfirmationPopupVo>();
@@ -177,7 +154,7 @@ TEST_F(AccountSyncTest, whatEndsItLetsTheDevicePlayOn)
     heard.clear();
     start("marta");
     ASSERT_TRUE(hears("INFO_OPEN_POPUP"));
-    tap({ 50, 120 }); // cancel
+    tap("btnCancel");
     EXPECT_EQ(heard, QStringList({ "INFO_CLOSE_POPUP", "CMD_FACEBOOK_RESET_USER_LOGIN" }));
     EXPECT_FALSE(isRunning());
 }
