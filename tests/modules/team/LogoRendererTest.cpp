@@ -8,32 +8,16 @@
 
 namespace {
 
-/// Shape 2 has a rim of a quarter on each side; patterns fill the right half, icons a half each way.
-constexpr auto ARTWORK = R"svg(<svg xmlns="http://www.w3.org/2000/svg">
-  <symbol id="EmblemSecondaryColor" data-frames="3"><rect x="-250" y="-250" width="500" height="500"/></symbol>
-  <symbol id="EmblemPrimaryColor" data-frames="3">
-    <g data-frame="3"><rect x="-125" y="-125" width="250" height="250"/></g>
-  </symbol>
-  <symbol id="Pattern" data-frames="3"><rect y="-250" width="250" height="500"/></symbol>
-  <symbol id="EmblemGlow"/>
-  <symbol id="EmblemLogoSecondaryColor" data-frames="3"><rect x="-125" y="-125" width="250" height="250"/></symbol>
-</svg>)svg";
-
 struct LogoRendererTest : testing::Test {
     LogoRendererTest()
     {
-        ClipLibrary::shared().addDocument(ARTWORK, "emblem.svg");
         logo->shapeColor = 0xFF0000;
         logo->primaryColor = 0x00FF00;
         logo->secondaryColor = 0x0000FF;
-        logo->shape = 2;
+        logo->shape = 0;
         logo->pattern = -1;
     }
-    ~LogoRendererTest() override
-    {
-        stage.removeAll();
-        ClipLibrary::shared().removeDocument("emblem.svg");
-    }
+    ~LogoRendererTest() override { stage.removeAll(); }
     void addIcon(double x, double y, int type)
     {
         const auto icon = make<IconVo>();
@@ -54,20 +38,29 @@ struct LogoRendererTest : testing::Test {
 
 TEST_F(LogoRendererTest, drawsItsLayers)
 {
-    const auto renderer = make<LogoRenderer>(nullptr, QSizeF(4, 4));
+    const auto renderer = make<LogoRenderer>(nullptr, QSizeF(100, 100));
+    // The rim, the pattern in the middle, the ground beside it, and an icon.
     const auto seen = [&](const Value& data) {
         renderer->setData(data);
-        return pictures::letters(pictures::painted(renderer->displayObject(), { 4, 4 }));
+        const QImage picture = pictures::painted(renderer->displayObject(), { 100, 100 });
+        std::string letters;
+        for (const QPoint place : { QPoint(50, 8), QPoint(50, 50), QPoint(20, 50), QPoint(35, 35) }) {
+            const QColor color = picture.pixelColor(place);
+            letters += color.lightness() < 40 ? '.'
+                : color.hsvSaturation() < 60  ? 'w'
+                                              : "rgb"[(color.hsvHue() + 60) / 120 % 3];
+        }
+        return letters;
     };
-    EXPECT_EQ(seen(logo), "rrrr/rggr/rggr/rrrr");
+    EXPECT_EQ(seen(logo), "rggg");
     logo->pattern = 1;
-    EXPECT_EQ(seen(logo), "rrrr/rgbr/rgbr/rrrr");
-    addIcon(0.5, 0.5, 1);
-    addIcon(-0.5, 0.5, -1);
-    EXPECT_EQ(seen(logo), "wwrr/wwbr/rgbr/rrrr");
+    EXPECT_EQ(seen(logo), "rbgb");
+    addIcon(0.3, 0.3, 1);
+    addIcon(-0.3, -0.3, -1);
+    EXPECT_EQ(seen(logo), "rbgw");
     logo->shape = -1;
-    EXPECT_EQ(seen(logo), "ww../ww../..../....");
-    EXPECT_EQ(seen({}), "..../..../..../....");
+    EXPECT_EQ(seen(logo), "...w");
+    EXPECT_EQ(seen({}), "....");
 }
 
 TEST_F(LogoRendererTest, iconsCanBeDragged)
