@@ -6,6 +6,7 @@
 namespace {
 
 constexpr double PORTRAIT_HEIGHT = 75;
+constexpr double TEXT_LEFT = 33; // without a portrait: above the texts of the popup
 constexpr double HEADLINE_OVERFLOW = 30; // what may hang over before the headline takes two lines
 
 } // namespace
@@ -33,13 +34,13 @@ PopupHeaderUi::PopupHeaderUi(const Ref<Clip>& skin, const QString& headline, con
 
     m_portrait = make<ImageRenderer>("sidebarImageUrl", skin->need<Container>("npcMc"), QPointF(85, 85));
     m_portrait->imageUpdateSignal.add(this, &PopupHeaderUi::placePortrait);
-    for (const char* name : { "headlineTxt", "headlineTwoLinesTxt" })
-        if (const auto field = skin->child<TextField>(name))
-            m_headlines.push_back({ field, field->y() });
-    setHeadline(headline);
-    setSubheadline(subheadline);
     if (fullscreenHeader)
         m_stageResize = make<StageResizeUtil>(skin, StageResizeUtil::Layout(this, &PopupHeaderUi::layout));
+    for (const char* name : { "headlineTxt", "headlineTwoLinesTxt", "subheadlineTxt" })
+        if (const auto field = skin->child<TextField>(name))
+            m_texts.push_back({ field, { field->x(), field->y() } });
+    setHeadline(headline);
+    setSubheadline(subheadline);
 }
 
 Ref<Button> PopupHeaderUi::makeButton(const QString& name, const QString& icon) const
@@ -93,7 +94,7 @@ void PopupHeaderUi::setSubheadline(const QString& text)
 {
     if (const auto line = m_skin->child<TextField>("subheadlineTxt"))
         line->setText(text);
-    placeHeadline();
+    placeTexts();
 }
 
 void PopupHeaderUi::setEnableSubheader(bool enabled)
@@ -101,19 +102,31 @@ void PopupHeaderUi::setEnableSubheader(bool enabled)
     if (const auto line = m_skin->child("subheadlineTxt"))
         line->setVisible(enabled);
     m_skin->need<TextField>("headlineTxt")->setMultiline(!enabled);
-    placeHeadline();
+    placeTexts();
 }
 
-/// Without a second line it stands in the middle of the room for both.
-void PopupHeaderUi::placeHeadline()
+void PopupHeaderUi::setNpc(const Ref<NpcVo>& npc)
 {
+    m_portrait->setData(npc);
+    placeTexts();
+}
+
+void PopupHeaderUi::placeTexts()
+{
+    const Text& headline = m_texts.front();
+    const bool leavesRoom = m_portrait->data() || m_stageResize; // a full screen may have a button there
+    const double left = leavesRoom ? headline.place.x() : TEXT_LEFT;
+    for (const auto& [field, place] : m_texts)
+        field->setPosition(left, place.y());
+
+    // Without a second line the headline stands in the middle of the room for both.
     const auto second = m_skin->child<TextField>("subheadlineTxt");
-    if (!second)
+    if (!second || (second->visible() && !second->text().isEmpty()))
         return;
-    const bool isAlone = !second->visible() || second->text().isEmpty();
-    const double bottom = second->y() + second->height();
-    for (auto& [field, top] : m_headlines)
-        field->setY(isAlone ? (m_headlines.front().top + bottom - field->height()) / 2 : top);
+    const double middle = (headline.place.y() + second->y() + second->height()) / 2;
+    for (const auto& text : m_texts)
+        if (text.field != second)
+            text.field->setY(middle - text.field->height() / 2);
 }
 
 void PopupHeaderUi::setSound(const Ref<SoundVO>& sound)

@@ -22,7 +22,8 @@ public:
     void setHeadline(const QString& text);
     void setSubheadline(const QString& text);
     void setEnableSubheader(bool enabled);
-    void setNpc(const Ref<NpcVo>& npc) { m_portrait->setData(npc); }
+    /// The texts take the room of a portrait that isn't there.
+    void setNpc(const Ref<NpcVo>& npc);
     /// What its buttons play.
     void setSound(const Ref<SoundVO>& sound);
 
@@ -47,17 +48,17 @@ private:
     {
         return button ? &button->clickSignal : nullptr;
     }
-    void placeHeadline();
+    void placeTexts();
     void placePortrait(const Ref<ImageRendererBase>& renderer, const Ref<Node>& image);
     void layout(double stageWidth);
 
-    struct Headline {
+    struct Text {
         Ref<TextField> field;
-        double top; // as drawn
+        QPointF place; // as drawn
     };
 
     Ref<Clip> m_skin;
-    std::vector<Headline> m_headlines;
+    std::vector<Text> m_texts; // the headlines and the line below them
     Ref<SoundUi> m_sound;
     Ref<Button> m_close, m_help, m_back, m_repeatTutorial;
     Ref<ImageRenderer> m_portrait;

@@ -90,6 +90,8 @@ TEST_F(PopupHeaderUiTest, aPortraitStandsOnItsPlace)
 {
     const auto header = make<PopupHeaderUi>(skin());
     const auto place = header->displayObject()->need<Container>("npcMc");
+    const auto headline = header->displayObject()->need<TextField>("headlineTxt");
+    EXPECT_LT(headline->x(), place->x()) << "in its room, as long as there is none";
     QImage portrait(200, 300, QImage::Format_ARGB32);
     portrait.fill(Qt::white);
     ASSERT_TRUE(portrait.save(folderPath(Folder::Application) + "/trainer.png"));
@@ -98,6 +100,7 @@ TEST_F(PopupHeaderUiTest, aPortraitStandsOnItsPlace)
     header->setNpc(npc);
     ASSERT_TRUE(waitUntil([&] { return place->size() == 1; }));
     EXPECT_EQ(place->bounds(), QRectF(-25, -75, 50, 75));
+    EXPECT_GT(headline->x(), place->x() + 25);
 }
 
 TEST(RayUi, showsFromItsThirdFrameOnAndTurns)
