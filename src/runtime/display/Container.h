@@ -49,6 +49,8 @@ protected:
     Ref<Node> hitContent(QPointF point) override;
 
     QRectF paintedContent(const QTransform& toDevice) const override;
+    /// The box that a child paints into, in the child's own coordinates.
+    static QRectF paintedBounds(const Node& child) { return child.paintedBounds(QTransform()); }
 
 private:
     bool covers(QPointF point) const override;
