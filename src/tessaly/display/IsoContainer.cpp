@@ -1,6 +1,7 @@
 #include "tessaly/display/IsoContainer.h"
 
-IsoContainer::IsoContainer()
+IsoContainer::IsoContainer(const Ref<gpu::Sprite>& container)
+    : m_container(container)
 {
     m_container->setTouchable(false);
     setProxyTarget(m_container);
@@ -94,8 +95,8 @@ void IsoContainer::render(bool recursive)
 
 void IsoContainer::renderLogic(bool recursive)
 {
-    if (const auto parent = this->parent().as<IsoContainer>(); m_includeInLayoutChanged && parent)
-        applyLayout(*parent);
+    if (m_includeInLayoutChanged && hasParent())
+        applyLayout(static_cast<IsoContainer&>(*parent()));
     if (!recursive)
         return;
     for (int i = 0; i < numChildren(); ++i) { // rendering may change the list

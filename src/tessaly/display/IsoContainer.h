@@ -9,7 +9,7 @@ class IsoDisplayObject;
 /// A node that is seen: it owns a container of the display tree, which stands in that of its parent.
 class IsoContainer : public iso::Node {
 public:
-    IsoContainer();
+    explicit IsoContainer(const Ref<gpu::Sprite>& container = make<gpu::Sprite>());
 
     /// What shows the node. It takes no touches: the engine finds out itself which cell was touched.
     const Ref<gpu::Sprite>& container() const { return m_container; }
@@ -49,7 +49,7 @@ private:
     friend class IsoDisplayObject;
     void applyLayout(IsoContainer& parent);
 
-    const Ref<gpu::Sprite> m_container = make<gpu::Sprite>();
+    const Ref<gpu::Sprite> m_container;
     std::vector<Ref<IsoContainer>> m_displayListChildren;
     bool m_includeInLayout = true;
     bool m_includeInLayoutChanged = false;

@@ -3,7 +3,7 @@
 #include "tessaly/display/SceneLayoutRenderers.h"
 
 IsoGroup::IsoGroup()
-    : renderer(make<DefaultSceneLayoutRenderer>())
+    : renderer(make<SimpleSceneLayoutRenderer>())
 {
 }
 

@@ -1,9 +1,11 @@
 #include "tessaly/display/IsoScene.h"
 
+#include "runtime/gpu/Landscape.h"
 #include "tessaly/display/SceneLayoutRenderers.h"
 
 IsoScene::IsoScene()
-    : m_layoutRenderer(&Class::of<DefaultSceneLayoutRenderer>())
+    : IsoContainer(make<gpu::Landscape>())
+    , m_layoutRenderer(&Class::of<DefaultSceneLayoutRenderer>())
 {
 }
 

@@ -3,46 +3,47 @@
 #include "tessaly/display/IsoContainer.h"
 
 #include <bit>
-#include <numeric>
 
 namespace {
 
+/// How many of the sorted places lie before one. Without a branch, which the processor could only guess.
+size_t countBefore(const std::vector<double>& places, double place)
+{
+    const double* from = places.data();
+    for (size_t left = places.size(); left > 0;) {
+        const size_t half = (left + 1) / 2;
+        from += half * size_t(from[half - 1] < place);
+        left -= half;
+    }
+    return from - places.data();
+}
+
 /// For each box, the set of boxes that begin before it ends, on one axis. A set has a bit for each box, 64 in
-/// a word; boxes that end at the same place share it.
+/// a word. On a grid many boxes begin at the same places, so there are far fewer sets than boxes.
 class BeginningBefore {
 public:
     BeginningBefore(const std::vector<double>& begin, const std::vector<double>& end)
-        : m_words((begin.size() + 63) / 64)
-        , m_setOf(begin.size())
+        : m_end(end)
+        , m_words((begin.size() + 63) / 64)
     {
-        const auto byBegin = sorted(begin);
-        const auto byEnd = sorted(end);
-        std::vector<uint64_t> set(m_words);
-        auto next = byBegin.begin();
-        for (size_t i = 0; i < byEnd.size(); ++i) {
-            if (i == 0 || end[byEnd[i]] != end[byEnd[i - 1]]) {
-                for (; next != byBegin.end() && begin[*next] < end[byEnd[i]]; ++next)
-                    set[*next / 64] |= uint64_t(1) << *next % 64;
-                m_sets.insert(m_sets.end(), set.begin(), set.end());
-            }
-            m_setOf[byEnd[i]] = m_sets.size() - m_words;
-        }
+        for (const double place : begin)
+            if (const size_t i = countBefore(m_places, place); i == m_places.size() || m_places[i] != place)
+                m_places.insert(m_places.begin() + i, place);
+
+        m_sets.resize((m_places.size() + 1) * m_words);
+        for (size_t box = 0; box < begin.size(); ++box)
+            m_sets[(countBefore(m_places, begin[box]) + 1) * m_words + box / 64] |= uint64_t(1) << box % 64;
+        for (size_t i = m_words; i < m_sets.size(); ++i)
+            m_sets[i] |= m_sets[i - m_words];
     }
 
-    const uint64_t* of(int box) const { return &m_sets[m_setOf[box]]; }
+    const uint64_t* of(int box) const { return &m_sets[countBefore(m_places, m_end[box]) * m_words]; }
 
 private:
-    static std::vector<int> sorted(const std::vector<double>& places)
-    {
-        std::vector<int> order(places.size());
-        std::iota(order.begin(), order.end(), 0);
-        std::ranges::sort(order, {}, [&](int box) { return places[box]; });
-        return order;
-    }
-
+    const std::vector<double>& m_end;
     size_t m_words;
-    std::vector<uint64_t> m_sets; // one after another
-    std::vector<size_t> m_setOf; // where each box's set begins
+    std::vector<double> m_places; // where boxes begin, sorted
+    std::vector<uint64_t> m_sets; // of those that begin before the first place, the second and so on
 };
 
 } // namespace

@@ -23,7 +23,8 @@ public:
     static std::vector<int> drawingOrder(const Boxes& boxes);
 };
 
-/// Sorts by the objects' places alone.
+/// Sorts by the objects' places alone. Where they are the same, the order stays, as for things that stand on
+/// each other.
 class SimpleSceneLayoutRenderer : public ISceneRenderer {
 public:
     QStringList sortOnProps { "y", "x", "z" };
