@@ -5,8 +5,7 @@
 
 namespace {
 
-constexpr double GLIDE_TIME = 0.1; // seconds
-constexpr double FADE_TIME = 0.5;
+constexpr double FADE_TIME = 0.5; // seconds
 
 /// A dark red silhouette.
 const ColorMatrix RED { { 0.8, 0, 0, 0, 0, /**/ 0, 0, 0, 0, 0, /**/ 0, 0, 0, 0, 0, /**/ 0, 0, 0, 0.8, 0 } };
@@ -15,46 +14,30 @@ const ColorMatrix RED { { 0.8, 0, 0, 0, 0, /**/ 0, 0, 0, 0, 0, /**/ 0, 0, 0, 0, 
 
 IsoEngineItemInstanceUi::IsoEngineItemInstanceUi(const Ref<IsoEngineItemInstanceVO>& itemInstance,
     const Ref<IsoEngineConfigurationVO>& options, const Ref<IIsoEngineObjectRenderer>& renderer)
-    : m_itemInstance(itemInstance)
-    , m_cellSize(options->gridCellSize)
+    : IIsoEngineObjectUi(options->gridCellSize)
+    , m_itemInstance(itemInstance)
     , m_renderer(renderer)
 {
     m_renderer->init(itemInstance, options, { this, &IsoEngineItemInstanceUi::showPicture });
-    takeSize();
+    takeSize(itemInstance->bounds);
 }
 
 void IsoEngineItemInstanceUi::update()
 {
     m_renderer->render();
-    takeSize();
-}
-
-void IsoEngineItemInstanceUi::takeSize()
-{
-    const Pt bounds = m_itemInstance->bounds;
-    setSize(int(bounds.x * m_cellSize), int(bounds.y * m_cellSize), int(bounds.z * m_cellSize));
+    takeSize(m_itemInstance->bounds);
 }
 
 void IsoEngineItemInstanceUi::setPosition(double x, double y, double z)
 {
-    Tween::stopAll(this);
-    moveTo(x * m_cellSize, y * m_cellSize, z * m_cellSize);
-    render();
+    IIsoEngineObjectUi::setPosition(x, y, z);
     m_renderer->setPosition(x, y);
 }
 
 void IsoEngineItemInstanceUi::glideTo(double x, double y, double z)
 {
-    Tween::to(this, GLIDE_TIME, { { "x", x * m_cellSize }, { "y", y * m_cellSize }, { "z", z * m_cellSize } },
-        { .onStep = { this, &IsoEngineItemInstanceUi::glide },
-            .onEnd = { this, &IsoEngineItemInstanceUi::arrive } });
+    IIsoEngineObjectUi::glideTo(x, y, z);
     m_renderer->setPosition(x, y);
-}
-
-void IsoEngineItemInstanceUi::arrive()
-{
-    if (const auto scene = parent().as<IsoContainer>())
-        scene->render();
 }
 
 void IsoEngineItemInstanceUi::setHighlight(bool on)

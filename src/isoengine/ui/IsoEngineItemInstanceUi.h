@@ -33,12 +33,8 @@ protected:
 private:
     void showPicture(const Ref<::Node>& picture);
     void showAll();
-    void takeSize();
-    void glide() { render(); }
-    void arrive();
 
     Weak<IsoEngineItemInstanceVO> m_itemInstance; // which holds the sprite
-    const int m_cellSize;
     Ref<IIsoEngineObjectRenderer> m_renderer;
     Ref<::Node> m_picture;
     std::vector<Ref<::Node>> m_additionalContent;

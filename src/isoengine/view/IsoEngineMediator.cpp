@@ -1,0 +1,362 @@
+#include "isoengine/view/IsoEngineMediator.h"
+
+#include "common/logging/Log.h"
+#include "isoengine/IsoEngineDefines.h"
+#include "isoengine/IsoEngineInternalDefines.h"
+#include "isoengine/common/IsoEngineModes.h"
+#include "isoengine/model/IsoEngineActionProxy.h"
+#include "isoengine/model/IsoEngineGridProxy.h"
+#include "isoengine/model/IsoEngineProxy.h"
+#include "isoengine/model/vo/IsoEngineNotificationVos.h"
+#include "isoengine/ui/IIsoEngineObjectUi.h"
+#include "modules/match/MatchDefines.h"
+#include "runtime/app/Application.h"
+#include "runtime/core/List.h"
+#include "runtime/gpu/Layer.h"
+
+namespace {
+
+constexpr double TAP_RADIUS = 50; // squared, in pixels of the stage
+
+/// What may be seen around a grid, in pixels of the projected world.
+QRectF limitsOf(const IsoEngineGridVo& grid)
+{
+    constexpr double SMALL_GRID = 30; // cells
+    return grid.bounds.x() > SMALL_GRID ? QRectF(-2048, -512, 4096, 2816) : QRectF(-1918, -768, 3838, 2716);
+}
+
+} // namespace
+
+IsoEngineMediator::IsoEngineMediator(const Ref<IsoView>& view)
+    : Mediator(NAME, view)
+    , m_handlers {
+        { IsoEngineInternalDefines::INFO_ISO_SPACE_CHANGED, { this, &IsoEngineMediator::spaceChanged } },
+        { IsoEngineInternalDefines::INFO_GRID_CLEARED, { this, &IsoEngineMediator::gridChanged } },
+        { IsoEngineProxy::INFO_GRID_SIZE_CHANGED, { this, &IsoEngineMediator::centreOnGrid } },
+        { MatchDefines::INFO_CENTER_CAMERA_ON_MATCH_START, { this, &IsoEngineMediator::centreOnGrid } },
+        { IsoEngineInternalDefines::INFO_ACTION_GHOST_ADDED, { this, &IsoEngineMediator::showGhost } },
+        { IsoEngineInternalDefines::INFO_ACTION_GHOST_REMOVED, { this, &IsoEngineMediator::returnGhost } },
+        { IsoEngineDefines::INFO_OBJECT_UPDATED, { this, &IsoEngineMediator::updateObject } },
+        { IsoEngineDefines::INFO_OBJECT_ROTATED, { this, &IsoEngineMediator::updateObject } },
+        { IsoEngineDefines::INFO_MOUSE_EVENTS_ENABLED, { this, &IsoEngineMediator::registerEvents } },
+        { IsoEngineDefines::INFO_MOUSE_EVENTS_DISABLED, { this, &IsoEngineMediator::unregisterEvents } },
+        { IsoEngineDefines::INFO_OVERLAY_OPENED, { this, &IsoEngineMediator::forgetTouch } },
+        { IsoEngineDefines::INFO_ZOOM_LEVEL_CHANGE, { this, &IsoEngineMediator::zoomRequested } },
+        { IsoEngineDefines::INFO_ZOOM_LEVEL_CHANGED, { this, &IsoEngineMediator::zoomChanged } },
+        { IsoEngineDefines::INFO_ZOOM_IN, [this] { m_camera->zoomIn(); } },
+        { IsoEngineDefines::INFO_ZOOM_OUT, [this] { m_camera->zoomOut(); } },
+        { IsoEngineDefines::INFO_ZOOM_RESET_REQUESTED, [this] { m_view->resetMainContainer(); } },
+    }
+    , m_view(view)
+    , m_camera(make<CameraControl>(view))
+{
+    m_view->mainContainer()->setName("isoView");
+    m_camera->movedSignal.add([this] { send(IsoEngineDefines::INFO_PANNING_VIEW); });
+    m_camera->stoppedSignal.add([this] { send(IsoEngineDefines::INFO_VIEW_PANNED); });
+    m_camera->zoomingSignal.add(
+        [this] { send(IsoEngineDefines::INFO_ZOOM_LEVEL_CHANGED, m_view->currentZoom()); });
+}
+
+void IsoEngineMediator::onRegister()
+{
+    m_engine = find<IsoEngineProxy>();
+    m_action = find<IsoEngineActionProxy>();
+    m_grid = find<IsoEngineGridProxy>();
+    for (const auto& [scene, id] :
+        { std::pair(m_contentScene, "contentScene"), { m_ghostScene, "ghostScene" } }) {
+        scene->setId(id);
+        scene->container()->setName(id);
+        m_view->addScene(scene);
+    }
+    m_view->setCurrentZoom(1);
+}
+
+void IsoEngineMediator::onRemove()
+{
+    unregisterEvents();
+    m_camera->stop();
+}
+
+QStringList IsoEngineMediator::interests() const
+{
+    QStringList names;
+    for (const auto& [name, handler] : m_handlers)
+        names << name;
+    return names;
+}
+
+void IsoEngineMediator::handle(const Notification& notification)
+{
+    m_handlers.at(notification.name)(notification);
+}
+
+void IsoEngineMediator::spaceChanged()
+{
+    registerEvents();
+    m_view->render();
+}
+
+void IsoEngineMediator::gridChanged()
+{
+    const auto& grid = m_grid->grid();
+    m_camera->setLimits(grid ? std::optional(limitsOf(*grid)) : std::nullopt);
+}
+
+void IsoEngineMediator::centreOnGrid()
+{
+    gridChanged();
+    const auto middle = make<IsoEngineMoveViewToPositionNotificationVO>();
+    middle->duration = 0;
+    send(IsoEngineDefines::CMD_MOVE_VIEW_TO_POSITION, middle);
+}
+
+void IsoEngineMediator::registerUiFactory(const Ref<IIsoEngineObjectUiFactory>& factory, const Class& objects)
+{
+    m_factories[&objects] = factory;
+}
+
+Ref<IIsoEngineObjectUi> IsoEngineMediator::createUi(const Ref<IsoEngineObjectVO>& object) const
+{
+    const auto found = m_factories.find(&object->type());
+    if (found == m_factories.end())
+        throw ArgumentError("no factory makes the sprites of " + object->type().name());
+    return found->second->createUi(object, m_engine->options());
+}
+
+void IsoEngineMediator::forceRender(const Ref<IsoContainer>& container)
+{
+    if (container)
+        container->render(false);
+    m_view->render(true);
+}
+
+void IsoEngineMediator::rotateItemInstance(const Ref<IsoEngineObjectVO>& object)
+{
+    if (object->sprite)
+        object->sprite->update();
+}
+
+void IsoEngineMediator::updateObject(const Notification& notification)
+{
+    rotateItemInstance(notification.bodyAs<IsoEngineObjectVO>());
+}
+
+void IsoEngineMediator::setHighlight(const Ref<IsoEngineObjectVO>& object, bool hasValidPosition)
+{
+    if (object && object->sprite)
+        object->sprite->setHighlight(!hasValidPosition);
+}
+
+QPointF IsoEngineMediator::cellOf(const Pt& position) const
+{
+    return m_grid->grid()->origin + position.flat();
+}
+
+/// Lifts it above all other objects. It is red until its first place was looked at.
+void IsoEngineMediator::showGhost(const Notification& notification)
+{
+    const auto ghost = notification.bodyAs<IsoEngineObjectVO>();
+    if (!ghost)
+        return;
+    if (const auto sprite = ghost->sprite) {
+        const QPointF cell = cellOf(ghost->position);
+        sprite->update();
+        sprite->setPosition(cell.x(), cell.y());
+        setHighlight(ghost, false);
+        m_ghostScene->addChild(sprite);
+        m_ghostScene->render();
+    }
+    send(IsoEngineDefines::INFO_GHOST_ADDED, ghost);
+}
+
+void IsoEngineMediator::returnGhost(const Notification& notification)
+{
+    const auto ghost = notification.bodyAs<IsoEngineObjectVO>();
+    if (const auto sprite = ghost ? ghost->sprite : nullptr) {
+        const QPointF cell = cellOf(ghost->localPosition());
+        sprite->setHighlight(false);
+        sprite->update();
+        sprite->setPosition(cell.x(), cell.y());
+        m_contentScene->addChild(sprite);
+    }
+    renderContent();
+}
+
+void IsoEngineMediator::zoomRequested(const Notification& notification)
+{
+    const auto request = notification.bodyAs<Dict>();
+    m_staysInLimits = !request || request->get<bool>("pan");
+    m_camera->zoomTo((request ? request->get("zoomFactor") : notification.body).to<double>());
+}
+
+void IsoEngineMediator::zoomChanged(const Notification& notification)
+{
+    if (notification.body && m_staysInLimits)
+        m_camera->pan({});
+}
+
+QPointF IsoEngineMediator::getIScreenCoordinates(
+    const Ref<IsoEngineObjectVO>& object, const QString& anchor, bool precise) const
+{
+    using namespace IsoEngineCoordinatesDefines;
+    const bool isCentre = anchor == TOP_CENTER || anchor == BOTTOM_CENTER;
+    const bool isTop = anchor == TOP_CENTER || anchor == TOP_LEFT;
+    const double cellSize = m_engine->options()->gridCellSize;
+    const QPointF cell = cellOf(object->position) + (isCentre ? object->bounds.flat() / 2 : QPointF());
+    const QPointF seen = m_view->isoToLocal(
+        { cell.x() * cellSize, cell.y() * cellSize, isTop ? object->bounds.z * cellSize : 0 });
+    return precise ? seen : QPointF(std::trunc(seen.x()), std::trunc(seen.y()));
+}
+
+std::optional<QPoint> IsoEngineMediator::getGridPositionByTouch(const gpu::Touch& touch) const
+{
+    const auto& grid = m_grid->grid();
+    if (!grid)
+        return {};
+    const Pt point = m_view->localToIso(touch.locationIn(*m_view->displayObject()));
+    const double cellSize = m_engine->options()->gridCellSize;
+    return QPoint(int(std::floor(point.x / cellSize) - grid->origin.x()),
+        int(std::floor(point.y / cellSize) - grid->origin.y()));
+}
+
+void IsoEngineMediator::registerEvents()
+{
+    m_view->displayObject()->on(gpu::TouchEvent::TOUCH, this, &IsoEngineMediator::touched);
+    Application::get().stage().on(PointerEvent::WHEEL, this, &IsoEngineMediator::turnWheel);
+}
+
+void IsoEngineMediator::unregisterEvents()
+{
+    m_view->displayObject()->off(gpu::TouchEvent::TOUCH, this, &IsoEngineMediator::touched);
+    Application::get().stage().off(PointerEvent::WHEEL, this, &IsoEngineMediator::turnWheel);
+}
+
+void IsoEngineMediator::turnWheel(PointerEvent& event)
+{
+    if (event.wheel > 0)
+        m_camera->zoomIn(event.stagePosition);
+    else
+        m_camera->zoomOut(event.stagePosition);
+}
+
+void IsoEngineMediator::touched(gpu::TouchEvent& event)
+{
+    const auto touches = event.touchesOn(*m_view->displayObject());
+    if (touches.size() == 2)
+        m_camera->pinch(touches[0], touches[1]);
+    if (touches.size() != 1)
+        return;
+    const auto& touch = touches.front();
+    if (touch.phase == gpu::Touch::Phase::Began)
+        beginTouch(touch);
+    else if (touch.phase == gpu::Touch::Phase::Moved)
+        moveTouch(touch);
+    else if (touch.phase == gpu::Touch::Phase::Ended)
+        endTouch(touch, event.shift);
+}
+
+/// On the ghost it carries the ghost, anywhere else it moves the ground.
+void IsoEngineMediator::beginTouch(const gpu::Touch& touch)
+{
+    m_camera->grab();
+    m_touchStart.reset();
+    const auto& ghost = m_action->actionObject();
+    const auto position = getGridPositionByTouch(touch);
+    if (ghost && position && ghost->covers(position->x(), position->y()))
+        return;
+    m_hasPanned = false;
+    m_touchStart = touch.global;
+}
+
+void IsoEngineMediator::moveTouch(const gpu::Touch& touch)
+{
+    if (m_touchStart) {
+        const QPointF way = touch.global - *m_touchStart;
+        m_hasPanned = m_hasPanned || QPointF::dotProduct(way, way) > TAP_RADIUS;
+        m_camera->draw(touch);
+        return;
+    }
+    const auto position = getGridPositionByTouch(touch);
+    if (!position || position == m_dragPosition)
+        return;
+    m_dragPosition = *position;
+    if (const auto ghost = m_action->actionObject())
+        dragObject(ghost, *position);
+}
+
+void IsoEngineMediator::endTouch(const gpu::Touch& touch, bool shift)
+{
+    m_camera->letGo();
+    m_touchStart.reset();
+    const auto position = getGridPositionByTouch(touch);
+    if (!position)
+        return;
+    if (std::exchange(m_hasPanned, false)) {
+        send(IsoEngineDefines::INFO_VIEW_PANNED);
+        return;
+    }
+    try {
+        if (const auto ghost = m_action->actionObject()) {
+            releaseGhost(ghost, shift);
+            return;
+        }
+        const auto objects = m_engine->getObjectsAt(position->x(), position->y());
+        send(IsoEngineDefines::INFO_OBJECTS_SELECTED,
+            objects.empty() ? Value() : make<List<Ref<IsoEngineObjectVO>>>(objects));
+    } catch (const Error& error) { // the touch has ended all the same
+        Log::error("handling a tap on the grid: " + error.message());
+    }
+}
+
+void IsoEngineMediator::forgetTouch()
+{
+    m_touchStart.reset();
+    if (const auto layer = gpu::Layer::current())
+        layer->clearTouches();
+}
+
+/// The cell becomes the middle of the object's footprint.
+void IsoEngineMediator::dragObject(const Ref<IsoEngineObjectVO>& object, QPoint position)
+{
+    send(IsoEngineInternalDefines::CMD_FADE_IN_SURROUNDING_ITEM_INSTANCES, object);
+    const auto step = make<IsoEngineObjectNotificationVO>();
+    step->object = object;
+    step->position = position - QPoint(int(object->bounds.x / 2), int(object->bounds.y / 2));
+    send(IsoEngineInternalDefines::CMD_MOVE_OBJECT, step);
+    if (object->sprite) {
+        const QPointF cell = cellOf(object->localPosition());
+        object->sprite->glideTo(cell.x(), cell.y());
+    }
+    setHighlight(object, m_engine->isPositionValid(object));
+    send(IsoEngineInternalDefines::CMD_FADE_OUT_SURROUNDING_ITEM_INSTANCES, object);
+}
+
+/// Puts it down where it can stand, else gives it up.
+void IsoEngineMediator::releaseGhost(const Ref<IsoEngineObjectVO>& ghost, bool shift)
+{
+    if (!m_engine->isPositionValid(ghost)) {
+        send(IsoEngineDefines::CMD_CANCEL_CURRENT_INTERACTION);
+        return;
+    }
+    const Value request = m_action->actionParams();
+    const QString mode = m_action->actionMode();
+    if (mode == IsoEngineModes::PLACE_OBJECT_ACTION) {
+        send(IsoEngineInternalDefines::CMD_REMOVE_ACTION_GHOST);
+        send(IsoEngineDefines::CMD_ADD_OBJECT, request,
+            shift ? IsoEngineDefines::TYPE_CONTINIOUSLY : QString());
+    } else if (mode == IsoEngineModes::MOVE_MODE_ACTION) {
+        send(IsoEngineInternalDefines::CMD_REMOVE_ACTION_GHOST);
+        send(IsoEngineInternalDefines::CMD_SET_OBJECT_POSITION, request);
+        renderContent();
+    } else if (mode == IsoEngineModes::LEVELUP_MODE_ACTION) {
+        m_engine->setPositionValidator({});
+        const auto placing = make<IsoEngineObjectNotificationVO>();
+        placing->object = ghost;
+        placing->positionValidator
+            = request.as<IsoEngineUpgradeItemInstanceNotificationVO>()->positionValidator;
+        placing->placedBefore = true;
+        send(IsoEngineDefines::CMD_ADD_OBJECT, placing);
+        send(IsoEngineDefines::INFO_ITEM_INSTANCE_UPGRADED, request);
+        renderContent();
+    }
+}

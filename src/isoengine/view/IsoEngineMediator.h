@@ -1,0 +1,91 @@
+#pragma once
+
+#include "isoengine/ui/factory/IIsoEngineObjectUiFactory.h"
+#include "isoengine/view/CameraControl.h"
+#include "runtime/input/PointerEvent.h"
+#include "runtime/mvc/Mediator.h"
+
+class IsoEngineActionProxy;
+class IsoEngineGridProxy;
+class IsoEngineObjectVO;
+class IsoEngineProxy;
+
+/// Stands between the engine's view and the rest: shows the object that is being placed or moved, turns
+/// touches into moves of it, of the camera, or into taps, and tells where things are seen.
+class IsoEngineMediator : public Mediator {
+public:
+    static constexpr auto NAME = "IsoEngineMediator";
+
+    explicit IsoEngineMediator(const Ref<IsoView>& view);
+
+    const Ref<IsoView>& ui() const { return m_view; }
+    /// All that stands on the grid, and above it the ghost: the one object that is being placed or moved.
+    const Ref<IsoScene>& contentScene() const { return m_contentScene; }
+    const Ref<IsoScene>& ghostScene() const { return m_ghostScene; }
+
+    /// From now on the factory makes the sprites of the objects of exactly that class.
+    void registerUiFactory(const Ref<IIsoEngineObjectUiFactory>& factory, const Class& objects);
+    /// The sprite of an object, or none if it isn't to be seen. An error for an unknown class.
+    Ref<IIsoEngineObjectUi> createUi(const Ref<IsoEngineObjectVO>& object) const;
+
+    /// Renders a container without what it holds, if one is given, and then all scenes.
+    void forceRender(const Ref<IsoContainer>& container = {});
+    void rotateItemInstance(const Ref<IsoEngineObjectVO>& object);
+    /// Shows whether the object could stand where it is.
+    void setHighlight(const Ref<IsoEngineObjectVO>& object, bool hasValidPosition);
+
+    /// The point of the stage at which a point of the object is seen; see `IsoEngineCoordinatesDefines`. A
+    /// whole one unless it is to be precise.
+    QPointF getIScreenCoordinates(const Ref<IsoEngineObjectVO>& object, const QString& anchor = "originPoint",
+        bool precise = false) const;
+    /// The position of the cell under a finger; none without a grid.
+    std::optional<QPoint> getGridPositionByTouch(const gpu::Touch& touch) const;
+
+    QStringList interests() const override;
+    void handle(const Notification&) override;
+
+protected:
+    void onRegister() override;
+    void onRemove() override;
+
+private:
+    void spaceChanged();
+    void gridChanged();
+    void centreOnGrid();
+    void showGhost(const Notification&);
+    void returnGhost(const Notification&);
+    void updateObject(const Notification&);
+    void zoomRequested(const Notification&);
+    void zoomChanged(const Notification&);
+
+    void registerEvents();
+    void unregisterEvents();
+    void touched(gpu::TouchEvent& event);
+    void turnWheel(PointerEvent& event);
+    void beginTouch(const gpu::Touch& touch);
+    void moveTouch(const gpu::Touch& touch);
+    void endTouch(const gpu::Touch& touch, bool shift);
+    void forgetTouch();
+    void dragObject(const Ref<IsoEngineObjectVO>& object, QPoint position);
+    void releaseGhost(const Ref<IsoEngineObjectVO>& ghost, bool shift);
+    void renderContent() { m_contentScene->render(); }
+
+    /// A position as sprites take it, counted from the corner of the grid.
+    QPointF cellOf(const Pt& position) const;
+
+    const std::map<QString, Callback<const Notification&>> m_handlers;
+    const Ref<IsoView> m_view;
+    const Ref<CameraControl> m_camera;
+    const Ref<IsoScene> m_contentScene = make<IsoScene>();
+    const Ref<IsoScene> m_ghostScene = make<IsoScene>();
+    std::map<const Class*, Ref<IIsoEngineObjectUiFactory>> m_factories;
+
+    Ref<IsoEngineProxy> m_engine;
+    Ref<IsoEngineActionProxy> m_action;
+    Ref<IsoEngineGridProxy> m_grid;
+
+    std::optional<QPointF> m_touchStart; // of a finger that pans
+    bool m_hasPanned = false; // it went too far for a tap
+    QPoint m_dragPosition; // the cell last seen under a finger that carries the ghost
+    bool m_staysInLimits = true; // also while the zoom changes
+};
