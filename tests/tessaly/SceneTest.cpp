@@ -1,5 +1,6 @@
 #include "runtime/time/Clock.h"
 #include "tessaly/display/IsoGroup.h"
+#include "tessaly/display/IsoPrimitive.h"
 #include "tessaly/display/IsoScene.h"
 #include "tessaly/display/IsoSprite.h"
 #include "tessaly/display/SceneLayoutRenderers.h"
@@ -201,4 +202,20 @@ TEST(IsoGroup, isAsLargeAsWhatItHoldsUnlessToldOtherwise)
     EXPECT_EQ(group->isoBounds(), (IBounds { 100, 150, 0, 50, 0, 50 }));
     group->setHeight(std::numeric_limits<double>::quiet_NaN());
     EXPECT_EQ(group->isoBounds().centerPt(), Pt(150, 50, 10));
+}
+
+TEST(IsoBox, mustHaveABodyWhenItIsRendered)
+{
+    const auto scene = make<IsoScene>();
+    const auto box = make<IsoBox>();
+    scene->addChild(box);
+    scene->render();
+    EXPECT_EQ(box->isoBounds(), (IBounds { 0, 25, 0, 25, 0, 25 }));
+    EXPECT_FALSE(box->isInvalidated());
+
+    box->setFill(make<SolidColorFill>(0xFF0000, 1));
+    EXPECT_TRUE(box->isInvalidated());
+    EXPECT_EQ(box->clone().as<IsoBox>()->fills(), box->fills());
+    box->setSize(0, 0, 0);
+    EXPECT_THROW(scene->render(), ArgumentError);
 }
