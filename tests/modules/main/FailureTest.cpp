@@ -75,7 +75,7 @@ TEST_F(Failure, anErrorThatNobodyCaughtIsReportedOnceAndWithoutSecrets)
     core()->send("Test::LAST_NEWS", body, "kind");
     for (const auto message : { "first", "second" })
         Clock::get().after(0, [message] { throw Error(message, 12); });
-    ASSERT_TRUE(player.waitUntil([&] { return !backend.requests("user/LogError").empty(); }));
+    ASSERT_TRUE(waitUntil([&] { return !backend.requests("user/LogError").empty(); }));
     EXPECT_EQ(told->message, "unknwon error! Please Reload");
     player.wait(200);
     ASSERT_EQ(backend.requests("user/LogError").size(), 1u);
