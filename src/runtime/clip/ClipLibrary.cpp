@@ -60,6 +60,15 @@ bool ClipLibrary::has(const QString& symbol) const
     return symbols().contains(symbol) || (m_outer && m_outer->has(symbol));
 }
 
+Ref<Clip> ClipLibrary::makePicture(const QString& name) const
+{
+    Document* document = find(name);
+    if (!document)
+        throw ClipError("there is no clip file \"" + name + '"');
+    read(*document);
+    return ::make<Clip>(symbolOf(*document, document->markup->root()));
+}
+
 QStringList ClipLibrary::symbols() const
 {
     lookThroughFolders();

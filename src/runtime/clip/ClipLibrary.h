@@ -28,6 +28,8 @@ public:
     bool has(const QString& symbol) const;
     /// A new clip. An error if there is no such symbol, or if something in it is missing.
     Ref<Clip> make(const QString& symbol) const { return ::make<Clip>(this->symbol(symbol)); }
+    /// A new clip of what a document draws outside its symbols. An error if there is no such document.
+    Ref<Clip> makePicture(const QString& document) const;
     QStringList symbols() const;
 
 private:

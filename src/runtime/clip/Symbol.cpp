@@ -85,7 +85,7 @@ Ref<Symbol> SymbolReader::read(const Element& element, const QString& path)
     SymbolReader inner(m_markup, m_resolve); // groups can stand in each other
     inner.m_path = path;
     const Context all { {}, 1, { 1, ALWAYS } };
-    if (element.name == u"symbol" || element.name == u"g") {
+    if (element.name == u"symbol" || element.name == u"g" || !element.parent) {
         inner.m_clip = &element;
         inner.readGroup(*symbol, element, all);
     } else {

@@ -74,13 +74,16 @@ void Loader::read(const QByteArray& bytes, const QString& name, const Ref<ClipLi
                 self->show(make<Bitmap>(*picture));
             return;
         }
+        Ref<Clip> clip;
         try {
-            (library ? *library : ClipLibrary::shared()).addDocument(bytes, name);
+            ClipLibrary& symbols = library ? *library : ClipLibrary::shared();
+            symbols.addDocument(bytes, name);
+            clip = symbols.makePicture(name);
         } catch (const Error& error) {
             self->fail(error.message());
             return;
         }
-        self->show(make<Clip>());
+        self->show(clip);
     };
     background::run(
         [bytes, isClip, picture] { *picture = isClip ? QImage() : decode(bytes); }, show, m_lifetime);

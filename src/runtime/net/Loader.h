@@ -24,7 +24,8 @@ public:
     /// Closes, and drops the content. The symbols of a clip file stay in their library.
     void unload();
 
-    /// A `Bitmap`, or a `Clip` for a clip file; none before the load is complete.
+    /// A `Bitmap`, or a `Clip` of what a clip file draws outside its symbols; none before the load is
+    /// complete.
     const Ref<Node>& content() const { return m_content; }
     double bytesLoaded() const { return m_download.bytesLoaded(); }
     double bytesTotal() const { return m_download.bytesTotal(); } // 0 as long as it isn't known

@@ -65,7 +65,8 @@ TEST(Loader, whatCantBeReadEndsInAnErrorThatNamesIt)
 TEST(Loader, theSymbolsOfAClipFileJoinTheLibrary)
 {
     const QByteArray svg = R"(<svg xmlns="http://www.w3.org/2000/svg" width="10" height="10">
-        <symbol id="LoadedCup"><rect width="4" height="3"/></symbol></svg>)";
+        <symbol id="LoadedCup"><rect width="4" height="3"/></symbol>
+        <rect width="9" height="2"/><use href="#LoadedCup" data-name="cup" y="2"/></svg>)";
     const auto own = make<ClipLibrary>(Ref<ClipLibrary>(&ClipLibrary::shared()));
     const auto loader = make<Loader>();
     writeFile(pathInside(Folder::Storage, "skins/cup.svg"), svg);
@@ -73,7 +74,8 @@ TEST(Loader, theSymbolsOfAClipFileJoinTheLibrary)
     loader->on(LoadEvent::COMPLETE, [&] { complete = true; });
     loader->load({ "app-storage:/skins/cup.svg" }, own);
     EXPECT_TRUE(waitUntil([&] { return complete; }));
-    EXPECT_TRUE(loader->content().as<Clip>());
+    EXPECT_EQ(loader->content()->width(), 9);
+    EXPECT_EQ(loader->content().as<Clip>()->need("cup")->height(), 3);
     EXPECT_EQ(own->make("LoadedCup")->width(), 4);
     EXPECT_FALSE(ClipLibrary::shared().has("LoadedCup"));
 }
