@@ -1,6 +1,6 @@
 #include "ui/assets/AssetLoader.h"
 
-#include "runtime/data/Bytes.h"
+#include "runtime/app/Errors.h"
 #include "runtime/net/Loader.h"
 #include "ui/assets/TypeLoaders.h"
 #include "ui/utils/ClipUtils.h"
@@ -73,9 +73,10 @@ void AssetLoader::loadNext()
         const qsizetype query = fullUrl.lastIndexOf('?');
         const QString path = query < 0 ? fullUrl : fullUrl.left(query);
         const QString type = path.mid(path.lastIndexOf('.') + 1);
-        const auto factory = m_loaders.find(type);
-        const auto loader
-            = (factory == m_loaders.end() ? m_loaders[VECTOR_CLIP] : factory->second)(type, m_baseUrl);
+        auto factory = m_loaders.find(type);
+        if (factory == m_loaders.end())
+            factory = m_loaders.find(VECTOR_CLIP); // takes pictures too, such as those of the social network
+        const auto loader = factory->second(factory->first, m_baseUrl);
         m_downloads[fullUrl] = loader;
         loader->load(fullUrl, request.parameters, IResourceLoader::Answer(this, &AssetLoader::finish));
         return;
@@ -112,10 +113,12 @@ void AssetLoader::deliver(const Request& request, const Value& result)
     const auto tell = [&](const Ref<IAssetListener>& listener) {
         if (!listener)
             return;
-        if (result.isNone())
-            listener->assetError(request.url);
-        else
-            listener->assetLoaded(request.url, result);
+        guarded("telling of an asset file", [&] { // the others shall hear of it, and the queue go on
+            if (result.isNone())
+                listener->assetError(request.url);
+            else
+                listener->assetLoaded(request.url, result);
+        });
     };
     if (!request.useCaching) {
         tell(request.listener);
@@ -124,8 +127,7 @@ void AssetLoader::deliver(const Request& request, const Value& result)
     // Of a clip file only its classes are of use: its content is emptied.
     if (const auto loader = result.as<Loader>())
         if (const auto content = loader->content().as<Container>()) {
-            for (const auto& child : content->children())
-                stopClipsRecursive(child);
+            stopClipsRecursive(content);
             content->removeAll();
         }
     const auto listeners = m_listeners.find(request.url);
@@ -143,13 +145,7 @@ void AssetLoader::deliver(const Request& request, const Value& result)
 
 void AssetLoader::unload(const QString& url)
 {
-    if (const auto kept = m_assets.find(url); kept != m_assets.end()) {
-        if (const auto loader = kept->second.as<Loader>())
-            loader->unload();
-        else if (const auto bytes = kept->second.as<Bytes>())
-            bytes->data.clear();
-        m_assets.erase(kept);
-    }
+    m_assets.erase(url);
     if (m_listeners.contains(url))
         return;
     const auto queued = std::ranges::find_if(

@@ -6,6 +6,7 @@
 #include "runtime/data/Json.h"
 #include "runtime/files/Files.h"
 #include "runtime/files/Folders.h"
+#include "runtime/time/Background.h"
 #include "runtime/time/Timer.h"
 #include "ui/utils/ClipUtils.h"
 
@@ -32,22 +33,51 @@ Indexes& indexes()
 
 QString storedFile(const QString& relativePath) { return pathInside(Folder::Storage, relativePath); }
 
-Ref<Dict> parseIndex(const QString& json)
+/// Writes beside the main thread: a slow disk shall hold up no frame.
+void writeLater(const QString& file, const QByteArray& bytes, const Callback<>& onWritten = {})
+{
+    const auto isWritten = std::make_shared<bool>(false);
+    const auto write = [file, bytes, isWritten] {
+        try {
+            writeFile(file, bytes);
+            *isWritten = true;
+        } catch (const FileError&) {
+            // A full disk costs a download each time, nothing else.
+        }
+    };
+    const auto tell = [isWritten, onWritten] {
+        if (*isWritten)
+            onWritten();
+    };
+    background::run(write, tell, Lifetime::Process);
+}
+
+/// Nothing if it is none.
+Value parseJson(const QByteArray& text)
 {
     try {
-        if (const auto index = readJson(json).as<Dict>())
-            return index;
+        return readJson(text);
     } catch (const Error&) {
-        // An index that can't be read is an empty one.
+        return {};
     }
-    return make<Dict>();
 }
+
+/// An index that can't be read is an empty one.
+Ref<Dict> parseIndex(const QByteArray& json)
+{
+    const auto index = parseJson(json).as<Dict>();
+    return index ? index : make<Dict>();
+}
+
+/// The usual form has the text's length in front, which goes up to this; a longer text does without.
+constexpr qsizetype MAX_LENGTH = 0xFFFF;
 
 Ref<Dict> readLocalIndex()
 {
     try {
         const QByteArray bytes = readFile(storedFile(LOCAL_INDEX));
-        return parseIndex(bytes.startsWith('{') ? QString::fromUtf8(bytes) : readWithLength(bytes));
+        const bool isBare = bytes.size() > MAX_LENGTH && bytes.startsWith("{\"");
+        return parseIndex(isBare ? bytes : readWithLength(bytes).toUtf8());
     } catch (const Error&) {
         return make<Dict>();
     }
@@ -56,13 +86,8 @@ Ref<Dict> readLocalIndex()
 void saveLocalIndex()
 {
     const QString json = writeJson(indexes().local);
-    // The usual form has the length in front; a longer text does without.
     const QByteArray text = json.toUtf8();
-    try {
-        writeFile(storedFile(LOCAL_INDEX), text.size() > 0xFFFF ? text : withLength(json));
-    } catch (const FileError&) {
-        // The files are then fetched once more by the next start.
-    }
+    writeLater(storedFile(LOCAL_INDEX), text.size() > MAX_LENGTH ? text : withLength(json));
 }
 
 void saveLater()
@@ -102,7 +127,7 @@ void withRemoteIndex(const QString& baseUrl, const Callback<>& work)
     indexes().download->load(baseUrl + REMOTE_INDEX + "?rev=" + QString::number(MainDefines::REVISION), {},
         [](const QString&, const Value& result) {
             const auto bytes = result.as<Bytes>();
-            indexes().remote = bytes ? parseIndex(QString::fromUtf8(bytes->data)) : make<Dict>();
+            indexes().remote = parseIndex(bytes ? bytes->data : QByteArray());
             indexes().download = nullptr;
             for (const auto& waiting : std::exchange(indexes().waiting, {}))
                 waiting();
@@ -170,10 +195,7 @@ void CachingLoader::downloaded(const QString&, const Value& result)
 {
     m_download = nullptr;
     const auto bytes = result.as<Bytes>();
-    if (bytes && !bytes->data.isEmpty())
-        decode(bytes->data);
-    else
-        end({});
+    decode(bytes ? bytes->data : QByteArray());
 }
 
 /// Only what could be decoded is worth keeping.
@@ -181,13 +203,11 @@ void CachingLoader::keep(const QByteArray& bytes)
 {
     if (m_isStored || m_relativePath.isNull())
         return;
-    try {
-        writeFile(storedFile(m_relativePath), bytes);
-        indexes().local->set(m_relativePath, remoteRevision(m_relativePath));
-        saveLater();
-    } catch (const Error&) {
-        // A full disk costs a download each time, nothing else.
-    }
+    writeLater(storedFile(m_relativePath), bytes,
+        [index = indexes().local, path = m_relativePath, revision = remoteRevision(m_relativePath)] {
+            index->set(path, revision);
+            saveLater();
+        });
 }
 
 /// A stored copy that can't be read is fetched once more.
@@ -204,16 +224,8 @@ void CachingLoader::dropStored()
 
 void CachingLoader::decode(const QByteArray& bytes)
 {
-    const auto broken = [this] {
-        if (m_isStored)
-            dropStored();
-        else
-            end({});
-    };
-    if (bytes.isEmpty()) {
-        broken();
-        return;
-    }
+    if (bytes.isEmpty())
+        return refuse();
     static const QStringList pictures { VECTOR_CLIP, "png", "jpg", "jpeg", "gif" };
     if (pictures.contains(m_type)) {
         const auto loader = make<Loader>();
@@ -225,21 +237,33 @@ void CachingLoader::decode(const QByteArray& bytes)
             keep(bytes);
             end(loaded);
         });
-        loader->on(ErrorEvent::IO_ERROR, [alive, broken, loader = loader.get()] {
+        loader->on(ErrorEvent::IO_ERROR, [this, alive, loader = loader.get()] {
             const Ref<Loader> failed(loader);
             failed->removeAllListeners();
-            broken();
+            refuse();
         });
         loader->loadBytes(bytes, m_url);
         return;
     }
-    keep(bytes);
+    if (m_type != "json" || !parseJson(bytes).isNone())
+        keep(bytes);
+    else if (m_isStored)
+        return dropStored();
     if (m_type == "xml" || m_type == "json")
         end(QString::fromUtf8(bytes));
     else if (m_type == "mp3")
         end(make<Sound>(bytes));
     else
         end(make<Bytes>(bytes));
+}
+
+/// What came is of no use.
+void CachingLoader::refuse()
+{
+    if (m_isStored)
+        dropStored();
+    else
+        end({});
 }
 
 void CachingLoader::end(const Value& result)

@@ -25,6 +25,7 @@ private:
     void keep(const QByteArray& bytes);
     void dropStored();
     void decode(const QByteArray& bytes);
+    void refuse();
     void end(const Value& result);
 
     const QString m_type;

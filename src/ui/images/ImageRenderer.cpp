@@ -25,8 +25,10 @@ void ImageRendererBase::render(const Value& item)
     if (url == m_url || !displayObject())
         return;
     dropImage();
-    if (!m_useCaching && !m_url.isEmpty())
+    if (!m_useCaching && !m_url.isEmpty()) {
+        AssetLoader::instance().removeAssetListener(this, m_url); // with its request, if it still waits
         AssetLoader::instance().unload(m_url);
+    }
     m_url = url;
     load();
 }
@@ -127,8 +129,9 @@ void ImageRenderer::fit(Node& image)
         ImageRendererBase::fit(image);
         return;
     }
+    const double x = image.x();
     image.setTransform(parent->transform().inverted());
-    image.setPosition(0, 0);
+    image.setX(x);
     if (m_size->x() >= 0 && image.width() > m_size->x()) {
         const double ratio = m_size->x() / image.width();
         image.setScaleX(image.scaleX() * ratio);
@@ -152,6 +155,12 @@ QPointF GpuImageRenderer::size() const
     if (image())
         return { image()->width(), image()->height() };
     return m_size.value_or(QPointF());
+}
+
+void GpuImageRenderer::assetLoaded(const QString& url, const Value& resource)
+{
+    ImageRendererBase::assetLoaded(url, resource);
+    AssetLoader::instance().unload(url); // the texture has its pixels
 }
 
 Ref<Node> GpuImageRenderer::makeImage(Loader& loader)

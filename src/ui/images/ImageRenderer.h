@@ -69,6 +69,7 @@ public:
         Size size = {}, double hAlignment = 1, bool useCaching = false);
     /// Of the picture; before it is there, as asked for.
     QPointF size() const;
+    void assetLoaded(const QString& url, const Value& resource) override;
 
 protected:
     Ref<Node> makeImage(Loader& loader) override;

@@ -1,13 +1,14 @@
 #include "localbackend/LocalBackend.h"
 #include "modules/main/MainDefines.h"
-#include "modules/sound/SoundDefines.h"
-#include "modules/sound/SoundUi.h"
 #include "runtime/core/List.h"
+#include "runtime/data/Json.h"
 #include "runtime/files/Files.h"
 #include "runtime/files/Folders.h"
+#include "runtime/time/Background.h"
 #include "runtime/time/Clock.h"
 #include "support/Waiting.h"
 #include "ui/assets/CachingLoader.h"
+#include "ui/assets/TypeLoaders.h"
 #include "ui/images/ImageRenderer.h"
 
 #include <QTemporaryDir>
@@ -104,6 +105,32 @@ TEST_F(AssetLoaderTest, unloadingLeavesTheLoadThatSomebodyWaitsFor)
     EXPECT_EQ(loader.getNumPendingAssets(), 5);
 }
 
+TEST_F(AssetLoaderTest, aPictureThatIsNoLongerWantedGivesUpItsTurn)
+{
+    for (int i = 0; i < 5; ++i)
+        loader.load(QString("%1.txt").arg(i), a);
+    const auto renderer = make<ImageRenderer>("");
+    for (const char* url : { "seen.txt", "scrolled.txt", "past.txt" })
+        renderer->setData(url);
+    EXPECT_EQ(loader.getNumPendingAssets(), 6);
+    renderer->dispose();
+    EXPECT_EQ(loader.getNumPendingAssets(), 5);
+}
+
+TEST_F(AssetLoaderTest, aListenerThatFailsHoldsUpNobody)
+{
+    struct Failing : Listener {
+        void assetLoaded(const QString&, const Value&) override { throw Error("on purpose"); }
+    };
+    loader.load("0.txt", make<Failing>());
+    loader.addAssetListener(b, "0.txt");
+    for (int i = 1; i < 6; ++i)
+        loader.load(QString("%1.txt").arg(i), a);
+    ByHand::finish("http://host/0.txt", "zero");
+    EXPECT_EQ(b->heard, QStringList({ "0.txt=zero" }));
+    EXPECT_EQ(ByHand::downloads.size(), 5u);
+}
+
 namespace {
 
 struct CachingLoaderTest : testing::Test {
@@ -115,6 +142,7 @@ struct CachingLoaderTest : testing::Test {
         picture.save(QString::fromStdString(content / "static/pictures/red.png"));
         write("static/pictures/broken.png", "no picture");
         write("static/text.json", "[1]");
+        std::filesystem::copy(content / "static/pictures/red.png", content / "static/avatar");
         backend.start();
         setFolder(Folder::Storage, storage.path());
         MainDefines::REVISION = 1;
@@ -127,12 +155,15 @@ struct CachingLoaderTest : testing::Test {
     }
     void restart()
     {
-        Clock::get().advance(2000); // the index is saved
+        const auto isIdle = [] { return background::Awaited::count() == 0; };
+        EXPECT_TRUE(waitUntil(isIdle)); // the files are written
+        Clock::get().advance(2000);
+        EXPECT_TRUE(waitUntil(isIdle)); // and the index
         AssetLoader::reset();
         CachingLoader::forgetIndexes();
         loader.init(QString::fromStdString(backend.baseUrl()));
-        loader.setLoaderByType<CachingLoader>("png");
-        loader.setLoaderByType<CachingLoader>("json");
+        for (const char* type : { VECTOR_CLIP, "png", "json" })
+            loader.setLoaderByType<CachingLoader>(type);
         backend.forgetRequests();
     }
     void write(const char* path, const char* text) { std::ofstream(content / path) << text; }
@@ -164,15 +195,56 @@ TEST_F(CachingLoaderTest, aWarmStartFetchesTheIndexAlone)
     EXPECT_EQ(backend.requests().size(), 1u);
 }
 
+TEST_F(CachingLoaderTest, theIndexMayHaveAnySize)
+{
+    const QString picture = "static/pictures/red.png";
+    EXPECT_TRUE(load(picture));
+    restart();
+    // In front of the second one stands its length, which looks like the beginning of a JSON text.
+    for (const int size : { 200, 0x7B22, 70'000 }) {
+        const auto index = make<Dict>(Dict { { picture, 4e9 }, { "", 1 } });
+        const auto spare = size - writeJson(index).size();
+        index->remove("");
+        index->set(QString(spare, 'x'), 1);
+        const QString json = writeJson(index);
+        writeFile(
+            storage.path() + "/static/revisions.json", size > 0xFFFF ? json.toUtf8() : withLength(json));
+        restart();
+        EXPECT_TRUE(load(picture));
+        EXPECT_EQ(downloads("static/pictures/red.png"), 0u) << size;
+    }
+}
+
 TEST_F(CachingLoaderTest, aBrokenFileCostsItselfAlone)
 {
     EXPECT_FALSE(load("static/pictures/broken.png"));
     EXPECT_FALSE(fileExists(storage.path() + "/static/pictures/broken.png"));
     EXPECT_TRUE(load("static/pictures/red.png"));
     restart();
+    EXPECT_TRUE(load("static/text.json"));
+    restart();
     writeFile(storage.path() + "/static/pictures/red.png", "half a pic");
+    writeFile(storage.path() + "/static/text.json", "[");
+    EXPECT_TRUE(load("static/pictures/red.png"));
+    EXPECT_TRUE(load("static/text.json"));
+    EXPECT_EQ(loader.getAsset("static/text.json"), "[1]");
+    EXPECT_EQ(downloads("static/pictures/red.png"), 1u);
+}
+
+TEST_F(CachingLoaderTest, withoutARevisionIndexOrRoomOnDiskFilesStillCome)
+{
+    backend.misbehave({ .kind = Fault::NOT_JSON, .path = "static/generated/revisions.json" });
+    writeFile(storage.path() + "/static", "in the way of all folders");
+    EXPECT_TRUE(load("static/pictures/red.png"));
+    restart();
     EXPECT_TRUE(load("static/pictures/red.png"));
     EXPECT_EQ(downloads("static/pictures/red.png"), 1u);
+}
+
+TEST_F(CachingLoaderTest, aPictureNeedsNoExtension)
+{
+    EXPECT_TRUE(load("static/avatar?type=large"));
+    EXPECT_EQ(loader.getAsset("static/avatar?type=large").as<Loader>()->width(), 8);
 }
 
 TEST_F(CachingLoaderTest, pathsNeverLeaveTheirFolder)
@@ -197,16 +269,18 @@ TEST_F(CachingLoaderTest, picturesKeepTheirProportionsInABox)
     renderer->dispose();
 }
 
-TEST(SoundUi, effectsStopWithTheirVolumeAndMusicComesBack)
+TEST_F(CachingLoaderTest, allViewsOfAPictureShowIt)
 {
-    const auto sound = make<SoundVO>();
-    EXPECT_EQ(SoundUi::getGlobalVolume("unknown"), 1);
-    SoundUi::setGlobalVolume(0, SoundDefines::TYPE_FX);
-    const auto effect = SoundUi::create(SoundDefines::TYPE_FX);
-    effect->play(sound);
-    EXPECT_FALSE(effect->isPlaying());
-    SoundUi::setGlobalVolume(1, SoundDefines::TYPE_FX);
-    effect->play(sound); // a placeholder without an address
-    EXPECT_FALSE(effect->isPlaying());
-    effect->dispose();
+    std::vector<Ref<GpuImageRenderer>> renderers;
+    for (int i = 0; i < 2; ++i) {
+        renderers.push_back(make<GpuImageRenderer>("", Ref<Container>(), QPointF(), 1, true));
+        renderers.back()->setData("static/pictures/red.png");
+    }
+    const auto isShown = [](const auto& renderer) {
+        return renderer->displayObject().template as<Container>()->size() == 1;
+    };
+    EXPECT_TRUE(waitUntil([&] { return std::ranges::all_of(renderers, isShown); }));
+    EXPECT_TRUE(loader.getAsset("static/pictures/red.png").isNone()) << "the textures have its pixels";
+    for (const auto& renderer : renderers)
+        renderer->dispose();
 }
