@@ -42,9 +42,12 @@ void SoundUi::setGlobalVolume(double volume, const QString& type)
         return;
     const auto affected = players().byType[type];
     for (const auto& player : affected) {
-        if (heard == 0 && type == SoundDefines::TYPE_FX)
-            player->m_isPlaying = false;
         player->applyVolume(heard);
+        if (heard > 0 || type != SoundDefines::TYPE_FX)
+            continue;
+        player->m_isPlaying = false; // effects aren't resumed
+        if (player->m_isEnding)
+            player->disposeFinally();
     }
 }
 
@@ -65,7 +68,8 @@ void SoundUi::applyVolume(double volume)
     if (volume <= 0) {
         if (m_channel)
             m_channel->stop();
-        AssetLoader::instance().removeAssetListener(this);
+        if (!m_loop) // music that is still on its way begins in silence, to be heard later
+            AssetLoader::instance().removeAssetListener(this);
     } else if (m_channel && m_isPlaying)
         start();
 }
@@ -111,13 +115,9 @@ void SoundUi::start()
 {
     if (m_channel)
         stopSound();
-    if (players().muted) {
-        m_isPlaying = true;
-        return;
-    }
-    m_channel = m_sound->play(0, m_loop ? Sound::ENDLESS : 1, m_volume * m_globalVolume);
-    m_isPlaying
-        = bool(m_channel) || m_type == SoundDefines::TYPE_MUSIC; // an effect that got no channel never ends
+    m_channel = players().muted ? nullptr
+                                : m_sound->play(0, m_loop ? Sound::ENDLESS : 1, m_volume * m_globalVolume);
+    m_isPlaying = m_channel || m_type == SoundDefines::TYPE_MUSIC; // an effect without a channel never ends
     if (m_channel)
         m_channel->on(SoundChannel::COMPLETE, this, &SoundUi::complete);
 }
@@ -135,8 +135,8 @@ void SoundUi::stopSound()
     if (m_channel) {
         m_channel->removeAllListeners();
         m_channel->stop();
-        m_isPlaying = false;
     }
+    m_isPlaying = false;
     AssetLoader::instance().removeAssetListener(this);
 }
 
