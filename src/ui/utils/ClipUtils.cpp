@@ -69,8 +69,10 @@ namespace {
 
 void playFrames(const Ref<Clip>& clip, int startFrame, int endFrame, const Handler& callback, int delay)
 {
-    if (const auto earlier = take(clip))
+    if (const auto earlier = take(clip)) {
         earlier->callback(clip);
+        take(clip); // what the callback has begun is replaced too
+    }
     const auto playback = make<Playback>(clip, startFrame, endFrame, callback, delay);
     playbacks().push_back(playback);
     playback->start();

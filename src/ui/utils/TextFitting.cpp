@@ -51,7 +51,7 @@ std::vector<Ref<Clip>> replaceTextByIcon(TextField& field, std::optional<QPointF
         if (!icon)
             break;
         // Blanks that hold together keep the room in one piece where lines break.
-        const QString room(int(std::ceil(icon->width() / blank)), QChar::Nbsp);
+        const QString room(std::max(1, int(std::ceil(icon->width() / blank))), QChar::Nbsp);
         text.replace(begin, end + 1 - begin, room);
         icons.push_back({ icon, begin });
     }

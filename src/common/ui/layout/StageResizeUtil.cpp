@@ -1,5 +1,7 @@
 #include "common/ui/layout/StageResizeUtil.h"
 
+#include <QScopedValueRollback>
+
 StageResizeUtil::StageResizeUtil(const Ref<Node>& displayObject, const Layout& layout)
     : m_displayObject(displayObject)
     , m_layout(layout)
@@ -31,7 +33,6 @@ void StageResizeUtil::callLayout()
     const Ref<Stage> stage = node ? node->stage() : nullptr;
     if (!stage || m_isLayingOut) // a layout may add nodes itself
         return;
-    m_isLayingOut = true;
+    const QScopedValueRollback layingOut(m_isLayingOut, true);
     m_layout(stage->stageWidth(), stage->stageHeight());
-    m_isLayingOut = false;
 }
