@@ -9,8 +9,8 @@
 class Figure {
 public:
     Figure(const char* name, double limit, std::function<void()> work, std::function<void()> bare);
-    /// For work that other processes do: both answer the CPU time that it took, in seconds.
-    static Figure ofProcesses(
+    /// For work that is measured in a way of its own: both answer the time that it took, in seconds.
+    static Figure ofTimes(
         const char* name, double limit, std::function<double()> work, std::function<double()> bare);
 
 private:

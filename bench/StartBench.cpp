@@ -59,7 +59,7 @@ double run(const QString& program, const QStringList& arguments)
     return timeOfEndedProcesses() - before;
 }
 
-const Figure start = Figure::ofProcesses(
+const Figure start = Figure::ofTimes(
     "from the start to the first picture", 3, [] { return run(GAME, { "--onePicture=true" }); },
     [] { return run(EMPTY_WINDOW, {}); });
 

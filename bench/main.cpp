@@ -53,7 +53,7 @@ Figure::Figure(const char* name, double limit, std::function<void()> work, std::
         ->Unit(benchmark::kMillisecond);
 }
 
-Figure Figure::ofProcesses(
+Figure Figure::ofTimes(
     const char* name, double limit, std::function<double()> work, std::function<double()> bare)
 {
     const auto measure = [](const std::string& title, std::function<double()> part) {

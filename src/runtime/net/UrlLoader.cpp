@@ -139,7 +139,11 @@ public:
         , m_url(urlOf(request))
     {
     }
-    ~HttpTransfer() override { drop(); }
+    ~HttpTransfer() override
+    {
+        Clock::get().cancel(m_watch);
+        drop();
+    }
 
     void start() override
     {
@@ -270,7 +274,7 @@ private:
         if (silence >= idleTimeout)
             fail(ErrorEvent::IO_ERROR, "no answer in time");
         else
-            Clock::get().after(
+            m_watch = Clock::get().after(
                 idleTimeout - silence, Callback<>(this, &HttpTransfer::watch), Lifetime::Process);
     }
     void showLife() { m_lastSignOfLife = lastSignOfLife = Clock::get().now(); }
@@ -298,6 +302,7 @@ private:
     bool m_sent = false;
     bool m_opened = false;
     double m_lastSignOfLife = 0;
+    Clock::Ticket m_watch = 0;
 };
 
 void UrlLoader::load(const UrlRequest& request)
