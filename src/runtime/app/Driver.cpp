@@ -1,6 +1,7 @@
 #include "runtime/app/Driver.h"
 
 #include "runtime/display/Painting.h"
+#include "runtime/gpu/Layer.h"
 #include "runtime/time/Background.h"
 #include "runtime/time/Clock.h"
 
@@ -57,15 +58,22 @@ Driver::Driver(Application& application, QSizeF stageSize)
 {
     Clock::get().stepByHand();
     application.stage().resize(stageSize);
-    alsoSearch(Ref<Container>(&application.stage()));
+}
+
+/// What lies on top first.
+std::vector<Ref<Container>> Driver::trees() const
+{
+    std::vector trees { Ref<Container>(&m_application.stage()) };
+    if (const auto gpu = gpu::Layer::current())
+        trees.emplace_back(&gpu->stage());
+    return trees;
 }
 
 Ref<Node> Driver::search(const QString& path)
 {
-    for (const auto& root : m_roots)
-        if (const auto tree = root.lock())
-            if (const auto found = searchBelow(tree, path.split('/')))
-                return found;
+    for (const auto& tree : trees())
+        if (const auto found = searchBelow(tree, path.split('/')))
+            return found;
     return {};
 }
 
@@ -188,9 +196,8 @@ void Driver::savePicture(const QString& file)
 QString Driver::tree()
 {
     QString text;
-    for (const auto& root : m_roots)
-        if (const auto tree = root.lock())
-            write(tree, 0, text);
+    for (const auto& tree : trees())
+        write(tree, 0, text);
     return text;
 }
 

@@ -4,7 +4,7 @@
 
 #include <QImage>
 
-/// Plays as a person does, without a window: finds what is on the stage, presses, drags, types, waits and
+/// Plays as a person does, without a window: finds what is in both trees, presses, drags, types, waits and
 /// looks. Time is stepped by hand; answers from outside are waited for.
 class Driver {
 public:
@@ -16,8 +16,6 @@ public:
     Ref<Node> find(const QString& path);
     template <class T> Ref<T> find(const QString& path) { return find(path).template as<T>(); }
     bool has(const QString& path) { return bool(search(path)); }
-    /// Another tree to search besides the stage.
-    void alsoSearch(const Ref<Container>& root) { m_roots.push_back(root); }
 
     void tap(const QString& path) { tap(centre(find(path))); }
     void tap(QPointF position);
@@ -45,9 +43,9 @@ public:
     void follow(const QString& steps);
 
 private:
+    std::vector<Ref<Container>> trees() const;
     Ref<Node> search(const QString& path);
     static QPointF centre(const Ref<Node>& node);
 
     Application& m_application;
-    std::vector<Weak<Container>> m_roots;
 };

@@ -1,5 +1,6 @@
-#include "modules/main/util/checkLeagueProgressAndSetStars.h"
+#include "modules/main/util/checkLeagueProgress.h"
 #include "runtime/clip/ClipLibrary.h"
+#include "runtime/core/List.h"
 
 #include <gtest/gtest.h>
 
