@@ -53,10 +53,12 @@ void IsoContainer::childRemoved(const Ref<iso::Node>& child, bool dispose)
 
 void IsoContainer::removeAllChildren(bool dispose)
 {
-    for (const auto& child : std::exchange(m_displayListChildren, {})) {
-        child->m_container->removeFromParent();
+    m_displayListChildren.clear();
+    for (int i = numChildren(); i-- > 0;) { // the last ones leave a list most easily
+        const auto& shown = static_cast<IsoContainer&>(*children()[i]).m_container;
+        shown->removeFromParent();
         if (dispose)
-            child->m_container->dispose();
+            shown->dispose();
     }
     Node::removeAllChildren();
 }
