@@ -6,7 +6,7 @@
 namespace {
 
 constexpr double PORTRAIT_HEIGHT = 75;
-constexpr double TEXT_LEFT = 33; // without a portrait: above the texts of the popup
+constexpr double TEXT_MARGIN = 33; // from the header's edges, above the texts of the popup
 constexpr double HEADLINE_OVERFLOW = 30; // what may hang over before the headline takes two lines
 
 } // namespace
@@ -79,15 +79,8 @@ void PopupHeaderUi::show(const Ref<Button>& button, bool show)
 
 void PopupHeaderUi::setHeadline(const QString& text)
 {
-    const auto line = m_skin->need<TextField>("headlineTxt");
-    const auto twoLines = m_skin->child<TextField>("headlineTwoLinesTxt");
-    line->setText(text.toUpper());
-    const bool isTooLong = twoLines && line->width() < line->textWidth() - HEADLINE_OVERFLOW;
-    line->setVisible(!isTooLong);
-    if (!twoLines)
-        return;
-    twoLines->setVisible(isTooLong);
-    twoLines->setText(isTooLong ? text.toUpper() : "");
+    m_headline = text.toUpper();
+    placeTexts();
 }
 
 void PopupHeaderUi::setSubheadline(const QString& text)
@@ -113,20 +106,48 @@ void PopupHeaderUi::setNpc(const Ref<NpcVo>& npc)
 
 void PopupHeaderUi::placeTexts()
 {
-    const Text& headline = m_texts.front();
-    const bool leavesRoom = m_portrait->data() || m_stageResize; // a full screen may have a button there
-    const double left = leavesRoom ? headline.place.x() : TEXT_LEFT;
     for (const auto& [field, place] : m_texts)
-        field->setPosition(left, place.y());
+        field->setPosition(place.x(), place.y());
+    if (!m_stageResize) // whose buttons move
+        fillRoom();
+    const bool isShort = showHeadline();
 
     // Without a second line the headline stands in the middle of the room for both.
     const auto second = m_skin->child<TextField>("subheadlineTxt");
     if (!second || (second->visible() && !second->text().isEmpty()))
         return;
-    const double middle = (headline.place.y() + second->y() + second->height()) / 2;
-    for (const auto& text : m_texts)
-        if (text.field != second)
-            text.field->setY(middle - text.field->height() / 2);
+    const double middle = (m_texts.front().place.y() + second->y() + second->height()) / 2;
+    const auto& shown = m_texts[isShort ? 0 : 1].field;
+    shown->setY(middle - shown->textHeight() / 2 - TextField::MARGIN);
+}
+
+/// The texts reach from the portrait to the buttons, or to the edges where there are none.
+void PopupHeaderUi::fillRoom()
+{
+    const double left = m_portrait->data() ? m_texts.front().place.x() : TEXT_MARGIN;
+    double right = m_skin->bounds().right() - TEXT_MARGIN;
+    for (const auto& button : { m_close, m_help })
+        if (button)
+            right = std::min(right, button->displayObject()->bounds(m_skin.get()).left() - HEADLINE_OVERFLOW);
+    for (const auto& text : m_texts) {
+        text.field->setX(left);
+        text.field->setWidth(right - left);
+    }
+}
+
+/// False if it takes two lines.
+bool PopupHeaderUi::showHeadline()
+{
+    const auto line = m_skin->need<TextField>("headlineTxt");
+    const auto twoLines = m_skin->child<TextField>("headlineTwoLinesTxt");
+    line->setText(m_headline);
+    const bool isTooLong = twoLines && line->width() < line->textWidth() - HEADLINE_OVERFLOW;
+    line->setVisible(!isTooLong);
+    if (twoLines) {
+        twoLines->setVisible(isTooLong);
+        twoLines->setText(isTooLong ? m_headline : "");
+    }
+    return !isTooLong;
 }
 
 void PopupHeaderUi::setSound(const Ref<SoundVO>& sound)

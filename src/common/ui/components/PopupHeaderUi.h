@@ -49,6 +49,8 @@ private:
         return button ? &button->clickSignal : nullptr;
     }
     void placeTexts();
+    void fillRoom();
+    bool showHeadline();
     void placePortrait(const Ref<ImageRendererBase>& renderer, const Ref<Node>& image);
     void layout(double stageWidth);
 
@@ -59,6 +61,7 @@ private:
 
     Ref<Clip> m_skin;
     std::vector<Text> m_texts; // the headlines and the line below them
+    QString m_headline;
     Ref<SoundUi> m_sound;
     Ref<Button> m_close, m_help, m_back, m_repeatTutorial;
     Ref<ImageRenderer> m_portrait;

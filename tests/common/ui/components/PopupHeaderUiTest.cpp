@@ -49,7 +49,7 @@ TEST_F(PopupHeaderUiTest, helpStandsInForAMissingCloseButton)
 
 TEST_F(PopupHeaderUiTest, longHeadlinesTakeTwoLines)
 {
-    const auto header = make<PopupHeaderUi>(skin(), "Squad", "18 players");
+    const auto header = make<PopupHeaderUi>(skin(), "Squad", "18 players", true, false, true);
     const auto line = header->displayObject()->need<TextField>("headlineTxt");
     const auto twoLines = header->displayObject()->need<TextField>("headlineTwoLinesTxt");
     EXPECT_EQ(line->text(), "SQUAD");
@@ -63,6 +63,13 @@ TEST_F(PopupHeaderUiTest, longHeadlinesTakeTwoLines)
     }
     header->setHeadline("Ok");
     EXPECT_TRUE(line->visible() && !twoLines->visible());
+
+    // Without buttons there is more room.
+    for (const bool withButtons : { true, false }) {
+        const auto other = make<PopupHeaderUi>(skin(), "", "", withButtons, withButtons);
+        other->setHeadline("Die Bauarbeiten sofort abschließen?");
+        EXPECT_EQ(other->displayObject()->need<TextField>("headlineTxt")->visible(), !withButtons);
+    }
 }
 
 TEST_F(PopupHeaderUiTest, buttonsOfAFullScreenKeepToItsEdges)
