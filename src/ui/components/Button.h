@@ -8,10 +8,11 @@
 
 /// A push button on a drawn clip, its skin. All parts of a skin are optional:
 ///
-/// - frames "_up", "..._inactive", "_highlight" and "_active": the looks; without them frame 1, pale or
-///   glowing
-/// - child `label`: the caption, a text or a clip with `txt` and, for long captions, `txt2`
-/// - child `icon`: a clip that has a frame with the caption's name
+/// | part | use |
+/// |---|---|
+/// | frames "_up", "..._inactive", "_highlight", "_active" | the looks; else frame 1, pale or glowing |
+/// | child `label` | the caption: a text, or a clip with `txt` and, for long captions, `txt2` |
+/// | child `icon` | a clip that has a frame with the caption's name |
 class Button : public Object, public ITextFieldAutoResize {
 public:
     explicit Button(const Ref<Clip>& skin, const QString& label = {}, const Ref<SoundPlayer>& sound = {});
