@@ -118,7 +118,8 @@ protected:
         m_wheel += event->angleDelta().y();
         const int notches = m_wheel / QWheelEvent::DefaultDeltasPerStep;
         m_wheel -= notches * QWheelEvent::DefaultDeltasPerStep;
-        m_application.input().turnWheel(stagePoint(event->position()), notches);
+        if (notches != 0)
+            m_application.input().turnWheel(stagePoint(event->position()), notches);
     }
     void touchEvent(QTouchEvent* event) override
     {
