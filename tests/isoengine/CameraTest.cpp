@@ -22,6 +22,26 @@ TEST_F(EngineViewTest, followsAFingerAndCoastsToAStop)
     EXPECT_EQ(cell(0, 0), stopped);
 }
 
+TEST_F(EngineViewTest, coastsAsFarHoweverOftenAFingerIsRead)
+{
+    const auto coasted = [&](int readings) {
+        auto& input = application.input();
+        QPointF finger(300, 300);
+        input.press(finger);
+        for (int i = 0; i < 6 * readings; ++i) {
+            driver.wait(1000 / Clock::get().frameRate() / readings);
+            input.move(finger += QPointF(20.0 / readings, 0));
+        }
+        input.release(finger);
+        const double released = cell(0, 0).x();
+        driver.wait(3000);
+        return cell(0, 0).x() - released;
+    };
+    const double once = coasted(1);
+    EXPECT_GT(once, 100);
+    EXPECT_NEAR(coasted(5), once, 0.2 * once);
+}
+
 TEST_F(EngineViewTest, staysWhereAFingerThatRestedLetsGo)
 {
     auto& input = application.input();

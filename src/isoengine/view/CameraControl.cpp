@@ -60,19 +60,33 @@ void CameraControl::grab()
 {
     m_view->displayObject()->off(Node::ENTER_FRAME, this, &CameraControl::coast);
     m_velocity.reset();
+    m_way = {};
+    m_lastMeasure = Clock::get().now();
     m_rest = {};
 }
 
 void CameraControl::draw(const gpu::Touch& finger)
 {
     m_lastMove = Clock::get().now();
-    m_velocity = m_velocity ? 0.1 * finger.movement() + 0.9 * *m_velocity : finger.movement();
+    m_way += finger.movement();
+    if (m_lastMove - m_lastMeasure > 1000 / Clock::get().frameRate() - 1)
+        measure();
     pan(-finger.movement());
+}
+
+/// Takes in how far the finger went in a frame.
+void CameraControl::measure()
+{
+    m_velocity = m_velocity ? 0.1 * m_way + 0.9 * *m_velocity : m_way;
+    m_way = {};
+    m_lastMeasure = m_lastMove;
 }
 
 void CameraControl::letGo()
 {
-    if (m_velocity && !m_velocity->isNull() && Clock::get().now() - m_lastMove <= COASTS_AFTER)
+    if (!m_velocity)
+        measure();
+    if (!m_velocity->isNull() && Clock::get().now() - m_lastMove <= COASTS_AFTER)
         m_view->displayObject()->on(Node::ENTER_FRAME, this, &CameraControl::coast);
 }
 

@@ -42,6 +42,7 @@ public:
 
 private:
     double nextZoom() const;
+    void measure();
     void coast();
     void zooming() { zoomingSignal.dispatch(); }
     void settle();
@@ -50,7 +51,9 @@ private:
     std::optional<QRectF> m_limits;
     QPointF m_rest; // of the way; the camera itself stands at whole numbers
 
-    std::optional<QPointF> m_velocity; // of the finger, pixels an event
+    std::optional<QPointF> m_velocity; // of the finger, pixels a frame
+    QPointF m_way; // since it was measured: there may be several moves in a frame
+    double m_lastMeasure = 0;
     double m_lastMove = 0;
 
     struct Pinch {
