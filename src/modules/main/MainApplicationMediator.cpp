@@ -235,21 +235,31 @@ void MainApplicationMediator::loginRequired(const Notification&)
 /// The overlay falls in from above, at the right edge.
 void MainApplicationMediator::placeLoginOverlay(const Notification& notification)
 {
-    constexpr double WIDE = 3.0 / 2;
-    constexpr double DRAWN_HEIGHT = 1750, DRAWN_HEIGHT_WIDE = 1575;
     constexpr double FALL = 1.6; // seconds
     const auto overlay = notification.bodyAs<Clip>();
+    if (!overlay)
+        return;
+    m_loginOverlay = overlay;
+    overlay->goToAndStop(1);
+    fitLoginOverlay();
+    overlay->setY(overlay->y() - overlay->height());
+    stage().add(overlay);
+    Tween::to(overlay, FALL, { { "y", 0 } }, { .easing = easing::bounceOut });
+}
+
+void MainApplicationMediator::fitLoginOverlay()
+{
+    constexpr double WIDE = 3.0 / 2;
+    constexpr double DRAWN_HEIGHT = 1750, DRAWN_HEIGHT_WIDE = 1575;
+    const auto overlay = m_loginOverlay.lock();
     if (!overlay)
         return;
     const QSizeF screen = Device::get().screenSize();
     const double longSide = std::max(screen.width(), screen.height());
     const double shortSide = std::min(screen.width(), screen.height());
-    overlay->goToAndStop(1);
     overlay->setScale(
         stage().stageHeight() / (longSide / shortSide > WIDE ? DRAWN_HEIGHT_WIDE : DRAWN_HEIGHT));
-    overlay->setPosition(stage().stageWidth() - overlay->width(), overlay->y() - overlay->height());
-    stage().add(overlay);
-    Tween::to(overlay, FALL, { { "y", 0 } }, { .easing = easing::bounceOut });
+    overlay->setX(stage().stageWidth() - overlay->width());
 }
 
 void MainApplicationMediator::userLoggedIn(const Notification&)
@@ -297,6 +307,7 @@ void MainApplicationMediator::onResize()
         m_gpu->stage().resize(size);
         m_gpu->setViewPort({ QPointF(), size });
     }
+    fitLoginOverlay();
     if (size == QSizeF(GuiDefines::width, GuiDefines::height))
         return;
     GuiDefines::width = size.width();

@@ -6,6 +6,7 @@
 
 #include <span>
 
+class Clip;
 struct ModuleRow;
 
 /// Drives a run from its core to the first sight of the stadium: texts, sign-in, GPU tree, feature modules.
@@ -36,6 +37,7 @@ private:
     void initLoginModules();
     void loginRequired(const Notification&);
     void placeLoginOverlay(const Notification&);
+    void fitLoginOverlay();
     void userLoggedIn(const Notification&);
     void initLocalizationRemote();
     void onLocalizationRemoteFailed(ErrorEvent& error);
@@ -65,6 +67,7 @@ private:
 
     QStringList m_requiredActions; // start-up steps that are still awaited
     std::vector<Ref<ModuleCore>> m_modules;
+    Weak<Clip> m_loginOverlay;
     Ref<gpu::Layer> m_gpu; // made once a run
     bool m_initialized = false; // the game has started
 };
