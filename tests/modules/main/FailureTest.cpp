@@ -94,6 +94,6 @@ TEST_F(Failure, theProgramEndsOnlyWhenThePlayerHasSaidYes)
     application.pressKey(KeyEvent::BACK, 0); // a no
     EXPECT_FALSE(player.has("btnCancel"));
     application.pressKey(KeyEvent::BACK, 0);
-    player.tap("btnOk");
+    player.tap("btnCancel");
     EXPECT_TRUE(application.isExiting());
 }

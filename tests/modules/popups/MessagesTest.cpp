@@ -116,11 +116,11 @@ TEST_F(Messages, aQuestionIsAnsweredOnce)
 {
     ask(question("a"));
     EXPECT_EQ(shown("headlineTxt"), "CONFIRMATION");
-    EXPECT_EQ(shown("btnOk/label") + shown("btnCancel/label"), "YesNo");
-    player.tap("btnOk");
+    EXPECT_EQ(shown("btnOk/label") + shown("btnCancel/label"), "NoYes");
+    player.tap("btnCancel");
     EXPECT_EQ(heard(), "told a, called a");
     ask(question("b"));
-    player.tap("btnCancel");
+    player.tap("btnOk");
     EXPECT_EQ(heard(), "no b, called b");
     ask(question("c"));
     inform(message("on top"));

@@ -138,17 +138,17 @@ void PopupUi::setButtons(const QStringList& labels)
     arrangeButtons();
 }
 
-/// Side by side in the middle, from right to left: the button that goes on stands right.
+/// Side by side in the middle.
 void PopupUi::arrangeButtons()
 {
     double width = -GAP_X;
     for (const auto& button : m_buttons)
         width += button->visible() ? button->displayObject()->width() + GAP_X : 0;
-    double right = width / 2;
+    double x = -width / 2;
     for (const auto& button : m_buttons)
         if (button->visible()) {
-            button->displayObject()->setX(right - button->displayObject()->width());
-            right = button->displayObject()->x() - GAP_X;
+            button->displayObject()->setX(x);
+            x += button->displayObject()->width() + GAP_X;
         }
 }
 

@@ -61,7 +61,7 @@ void ConfirmationPopupMediator::ask(const Ref<ConfirmationPopupVo>& question)
     popup().setNpc(npc(question->npc.isEmpty() ? "trainer" : question->npc));
     popup().setContent(
         question->headline.isEmpty() ? _("Confirmation") : question->headline, question->message);
-    popup().setButtons({ m_yes, m_no }); // drawn from right to left
+    popup().setButtons({ m_no, m_yes });
     if (!question->abortNotification.isEmpty())
         core()->registerMediator(make<AbortConfirmationMediator>(
             *question, Callback<>(this, &ConfirmationPopupMediator::withdraw)));

@@ -92,8 +92,8 @@ TEST_F(PopupUiTest, buttonsShowTheirLabelsAndTellThem)
     const auto item = make<Shape>();
     item->canvas().fill(0).rectangle({ 0, 0, 50, 20 });
     popup->addPopupItem(item);
-    EXPECT_EQ(item->x(), part("btnIgnore")->x() - 60);
-    EXPECT_EQ(item->y() + 10, part("btnIgnore")->y() + part("btnIgnore")->height() / 2);
+    EXPECT_EQ(item->x(), part("btnOk")->x() - 60);
+    EXPECT_EQ(item->y() + 10, part("btnOk")->y() + part("btnOk")->height() / 2);
     popup->removePopupItem(item);
     EXPECT_FALSE(item->parent());
     popup->setButtons({});
