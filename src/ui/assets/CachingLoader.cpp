@@ -14,6 +14,9 @@ namespace {
 
 constexpr auto LOCAL_INDEX = "static/revisions.json";
 constexpr auto REMOTE_INDEX = "static/generated/revisions.json";
+/// Backups leave out folders with such a file.
+constexpr auto CACHE_MARK = "static/CACHEDIR.TAG";
+constexpr auto CACHE_SIGNATURE = "Signature: 8a477f597d28d172789f06886806bc55\n";
 constexpr double SAVE_DELAY = 1000; // after the last of a burst of files
 
 /// Of the process: an in-process reload leaves them as they are.
@@ -87,6 +90,8 @@ void saveLocalIndex()
 {
     const QString json = writeJson(indexes().local);
     const QByteArray text = json.toUtf8();
+    if (!fileExists(storedFile(CACHE_MARK)))
+        writeLater(storedFile(CACHE_MARK), CACHE_SIGNATURE);
     writeLater(storedFile(LOCAL_INDEX), text.size() > MAX_LENGTH ? text : withLength(json));
 }
 

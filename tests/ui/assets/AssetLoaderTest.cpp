@@ -193,6 +193,7 @@ TEST_F(CachingLoaderTest, aWarmStartFetchesTheIndexAlone)
     EXPECT_TRUE(load("static/text.json"));
     EXPECT_EQ(downloads("static/generated/revisions.json"), 1u);
     EXPECT_EQ(backend.requests().size(), 1u);
+    EXPECT_TRUE(fileExists(storage.path() + "/static/CACHEDIR.TAG")) << "for backups";
 }
 
 TEST_F(CachingLoaderTest, theIndexMayHaveAnySize)
