@@ -1,10 +1,16 @@
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorDefines.h"
+#include "common/griddata/GridDataDefines.h"
 #include "common/userdata/UserDataProxy.h"
 #include "modules/RunningGame.h"
+#include "modules/contracts/ContractsDefines.h"
+#include "modules/gui/GuiDefines.h"
 #include "modules/main/Main.h"
 #include "modules/main/MainProxy.h"
+#include "modules/payment/PaymentDefines.h"
 #include "modules/popups/view/PopupMediator.h"
 #include "runtime/gpu/Layer.h"
+#include "runtime/gpu/Quad.h"
 #include "runtime/locale/Texts.h"
 #include "runtime/text/TextField.h"
 
@@ -35,6 +41,48 @@ TEST_F(Start, aNewPlayerSignsInAndAfterAReloadIsBackByHimself)
     EXPECT_FALSE(isReady());
     ASSERT_TRUE(player.waitUntil([&] { return isReady(); }));
     EXPECT_EQ(playerId(), id);
+}
+
+TEST_F(Start, theGameBeginsOnceWithTheFirstSightOfTheGrid)
+{
+    start();
+    playNow();
+    ASSERT_TRUE(player.waitUntil([&] { return isReady(); }));
+    EXPECT_TRUE(player.has("progress"));
+    EXPECT_FALSE(player.has("Main"));
+    QStringList heard;
+    for (const auto name : { MainDefines::CMD_START_GAME, MainDefines::INFO_GAME_STARTED,
+             ContractsDefines::CMD_SET_CONTRACTS_PACKAGES, PaymentDefines::CMD_PAYMENT_REQUIRED,
+             GuiDefines::INFO_FADE_IN, CommunicatorDefines::CMD_START_ASYNC_UPDATES })
+        core()->observe(name, [&heard, name] { heard << QString(name).section("::", 1); });
+    for (int i = 0; i < 2; ++i)
+        core()->send(GridDataDefines::INFO_GRID_CONTENT_CHANGED);
+    EXPECT_EQ(heard.join(' '),
+        "INFO_GAME_STARTED CMD_SET_CONTRACTS_PACKAGES CMD_PAYMENT_REQUIRED INFO_FADE_IN CMD_START_GAME "
+        "CMD_START_ASYNC_UPDATES"); // the command runs before this observer of its name
+    EXPECT_FALSE(player.has("progress"));
+    EXPECT_TRUE(player.has("Main"));
+    EXPECT_EQ(Clock::get().frameRate(), 60);
+    EXPECT_TRUE(player.waitUntil(
+        [&] { return backend.requests(CommunicatorApiDefines::GET_ASYNC_EVENTS).size() == 2; }));
+}
+
+TEST_F(Start, fingersOnTheStadiumKeepTheRestOutOfReachUntilTheyLetGo)
+{
+    start();
+    playNow();
+    ASSERT_TRUE(player.waitUntil([&] { return isReady(); }));
+    core()->send(GridDataDefines::INFO_GRID_CONTENT_CHANGED);
+    gpu::Layer::current()->root()->add(make<gpu::Quad>(1000, 700));
+    const auto classic = document->childAt(0).as<Container>();
+    application.input().press({ 500, 300 });
+    EXPECT_FALSE(classic->pointerChildren());
+    application.input().release({ 500, 300 });
+    EXPECT_TRUE(classic->pointerChildren());
+    application.input().press({ 500, 300 });
+    application.activate(false); // whoever comes back has let go
+    application.activate(true);
+    EXPECT_TRUE(classic->pointerChildren());
 }
 
 TEST_F(Start, fiftyReloadsLeaveOneOfEverything)
