@@ -6,6 +6,13 @@
 #include <QPainter>
 #include <QStringList>
 
+namespace {
+
+/// Of so many children, as long lists have them, most are hidden: those aren't asked at each painting.
+constexpr int MANY = 100;
+
+} // namespace
+
 Container::~Container()
 {
     for (const auto& child : m_children)
@@ -24,7 +31,7 @@ void Container::insert(const Ref<Node>& child, int index)
     child->removeFromParent();
     m_children.insert(m_children.begin() + std::clamp(index, 0, size()), child);
     child->m_parent = this;
-    changed();
+    childrenChanged();
     welcome(child);
 }
 
@@ -45,7 +52,7 @@ void Container::release(const Ref<Node>& child)
 {
     std::erase(m_children, child);
     child->m_parent = nullptr;
-    changed();
+    childrenChanged();
 }
 
 void Container::removeAll()
@@ -85,7 +92,7 @@ void Container::setIndex(const Ref<Node>& child, int index)
     m_children.erase(m_children.begin() + present);
     m_children.insert(m_children.begin() + std::clamp(index, 0, size()), moved);
     if (indexOf(moved) != present)
-        changed();
+        childrenChanged();
 }
 
 void Container::arrange(const std::vector<Ref<Node>>& order)
@@ -107,9 +114,15 @@ void Container::arrange(const std::vector<Ref<Node>>& order)
         added.push_back(child);
     }
     m_children = std::move(arranged);
-    changed();
+    childrenChanged();
     for (const auto& child : added)
         welcome(child);
+}
+
+void Container::childrenChanged()
+{
+    m_knowsVisible = false;
+    changed();
 }
 
 /// Tells a child that it has come.
@@ -128,7 +141,7 @@ void Container::swap(const Ref<Node>& a, const Ref<Node>& b)
     if (first < 0 || second < 0)
         throw ArgumentError("only children of \"" + name() + "\" can change places in it");
     std::swap(m_children[first], m_children[second]);
-    changed();
+    childrenChanged();
 }
 
 bool Container::contains(const Ref<Node>& node) const
@@ -144,7 +157,7 @@ void Container::sort(const std::function<double(const Ref<Node>&, const Ref<Node
     const auto before = m_children;
     sortStable(m_children, compare);
     if (before != m_children)
-        changed();
+        childrenChanged();
 }
 
 Ref<Node> Container::child(const QString& path) const
@@ -173,7 +186,19 @@ QRectF Container::contentBounds(const QTransform& ofContent) const
 void Container::drawContent(QPainter& painter, const QTransform& global, double alpha) const
 {
     Node::drawContent(painter, global, alpha);
-    for (const auto& child : m_children)
+    if (size() <= MANY) {
+        for (const auto& child : m_children)
+            child->paint(painter, global, alpha);
+        return;
+    }
+    if (!m_knowsVisible) {
+        m_visibleChildren.clear();
+        for (const auto& child : m_children)
+            if (child->visible())
+                m_visibleChildren.push_back(child.get());
+        m_knowsVisible = true;
+    }
+    for (const Node* child : m_visibleChildren)
         child->paint(painter, global, alpha);
 }
 

@@ -53,11 +53,16 @@ protected:
     static QRectF paintedBounds(const Node& child) { return child.paintedBounds(QTransform()); }
 
 private:
+    friend class Node;
+
     bool covers(QPointF point) const override;
     void tellStageChange(const QString& eventType) override;
     void welcome(const Ref<Node>& child);
     void release(const Ref<Node>& child);
+    void childrenChanged();
 
     std::vector<Ref<Node>> m_children;
+    mutable std::vector<const Node*> m_visibleChildren; // of many
+    mutable bool m_knowsVisible = false;
     bool m_pointerChildren = true;
 };

@@ -152,6 +152,13 @@ void Node::changed()
     }
 }
 
+void Node::setVisible(bool visible)
+{
+    if (m_parent)
+        m_parent->m_knowsVisible = false;
+    place(m_visible, visible);
+}
+
 void Node::placed()
 {
     if (m_effects)

@@ -80,7 +80,7 @@ public:
     double alpha() const { return m_alpha; }
     void setAlpha(double alpha) { place(m_alpha, alpha); }
     bool visible() const { return m_visible; }
-    void setVisible(bool visible) { place(m_visible, visible); }
+    void setVisible(bool visible);
 
     /// Done to the finished picture of the node with all below it, in this order. See Filters.h.
     const std::vector<Ref<Filter>>& filters() const;
@@ -126,6 +126,8 @@ public:
     QPointF toLocal(QPointF global) const { return globalTransform().inverted().map(global); }
     /// The box around all that it shows, in the coordinates of any node of the tree (default: its own).
     QRectF bounds(const Node* space = nullptr) const;
+    /// The box around what `paintContent` draws, in its own coordinates: without hidden nodes, with shadows.
+    QRectF inkBounds() const { return paintedContent({}); }
 
     /// Draws the node with all below it. The painter's transform and opacity are left changed.
     void paint(QPainter& painter, const QTransform& parentTransform, double parentAlpha) const;

@@ -187,45 +187,82 @@ void ListUi::scroll(double x, double y, bool glides)
     scrollSignal.dispatch(m_position.x(), m_position.y());
 }
 
-/// Hides what lies above and below the window, so that long lists draw only what shows.
+/// Hides what lies above and below the window, so that long lists draw only what shows. What it costs doesn't
+/// depend on how much that is.
 void ListUi::cull()
 {
     if (!m_window || !m_content)
         return;
-    measureExtents();
-    const double scrolled = m_content->y();
-    for (size_t i = 0; i < m_extents.size(); ++i) {
-        Extent& extent = m_extents[i];
-        const double top = extent.top + scrolled;
-        const bool isOutside = top + extent.height <= 0 || top >= m_window->height();
-        if (isOutside == extent.isHidden)
-            continue;
-        Node& node = *m_pool[i]->displayObject();
-        if (isOutside && !node.visible())
-            continue; // somebody else hid it, who will show it again
-        node.setVisible(!isOutside);
-        extent.isHidden = isOutside;
-    }
+    if (measureExtents()) {
+        for (int i = 0; i < int(m_extents.size()); ++i)
+            setHidden(i, isOutside(m_extents[i]));
+    } else
+        for (const int i : m_inside)
+            setHidden(i, isOutside(m_extents[i]));
+    m_inside = findInside();
+    for (const int i : m_inside)
+        setHidden(i, false);
     m_measuredRevision = m_content->revision();
 }
 
-void ListUi::measureExtents()
+bool ListUi::isOutside(const Extent& extent) const
+{
+    const double top = extent.top + m_content->y();
+    return top + extent.height <= 0 || top >= m_window->height();
+}
+
+std::vector<int> ListUi::findInside() const
+{
+    std::vector<int> inside;
+    const double start = -m_content->y() - m_tallest;
+    const auto top = [&](int index) { return m_extents[index].top; };
+    for (auto i = std::ranges::lower_bound(m_fromTop, start, {}, top);
+         i != m_fromTop.end() && top(*i) + m_content->y() < m_window->height(); ++i)
+        if (!isOutside(m_extents[*i]))
+            inside.push_back(*i);
+    return inside;
+}
+
+void ListUi::setHidden(int index, bool isHidden)
+{
+    Extent& extent = m_extents[index];
+    if (isHidden == extent.isHidden)
+        return;
+    Node& node = *m_pool[index]->displayObject();
+    if (isHidden && !node.visible())
+        return; // somebody else hid it, who will show it again
+    node.setVisible(!isHidden);
+    extent.isHidden = isHidden;
+}
+
+bool ListUi::measureExtents()
 {
     if (m_measuredRevision == m_content->revision() && m_extents.size() == m_pool.size())
-        return;
+        return false;
     m_extents.resize(m_pool.size());
-    for (size_t i = 0; i < m_pool.size(); ++i) {
+    m_fromTop.clear();
+    m_tallest = 0;
+    for (int i = 0; i < int(m_pool.size()); ++i) {
         Extent& extent = m_extents[i];
         const Node& node = *m_pool[i]->displayObject();
+        const bool isKnown = extent.revision == node.revision() && extent.scale == node.scaleY()
+            && extent.rotation == node.rotation();
+        if (!isKnown) {
+            extent.revision = node.revision();
+            extent.scale = node.scaleY();
+            extent.rotation = node.rotation();
+            extent.height = node.height();
+        }
         extent.top = isShown(*m_pool[i]) ? node.y() : NAN; // which is nowhere outside
-        if (extent.revision == node.revision() && extent.scale == node.scaleY()
-            && extent.rotation == node.rotation())
+        if (std::isnan(extent.top))
             continue;
-        extent.revision = node.revision();
-        extent.scale = node.scaleY();
-        extent.rotation = node.rotation();
-        extent.height = node.height();
+        m_fromTop.push_back(i);
+        m_tallest = std::max(m_tallest, extent.height);
     }
+    const auto top = [&](int index) { return m_extents[index].top; };
+    if (!std::ranges::is_sorted(m_fromTop, {}, top))
+        std::ranges::sort(m_fromTop, {}, top);
+    return true;
 }
 
 void ListUi::scrollToData(const Value& item)
@@ -392,6 +429,7 @@ void ListUi::dispose()
     contentOverflowChangeSignal.removeAll();
     m_behaviors.clear();
     m_extents.clear();
+    m_inside.clear();
     m_renderer = nullptr;
     m_layout = nullptr;
     m_scrollTween = nullptr;

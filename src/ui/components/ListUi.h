@@ -85,7 +85,11 @@ private:
     void scroll(double x, double y, bool glides);
     void scrollToRenderer(int index, QPointF offset);
     void cull();
-    void measureExtents();
+    /// False if nothing has changed since the last time.
+    bool measureExtents();
+    bool isOutside(const Extent& extent) const;
+    std::vector<int> findInside() const;
+    void setHidden(int index, bool isHidden);
 
     void turnWheel(PointerEvent& event);
     void press(PointerEvent& event);
@@ -110,6 +114,9 @@ private:
     Ref<Shape> m_scrollReceiver; // takes presses and the wheel where no renderer is
     std::optional<QSizeF> m_window;
     std::vector<Extent> m_extents;
+    std::vector<int> m_fromTop; // the extents' places, by their tops
+    double m_tallest = 0;
+    std::vector<int> m_inside; // of the window
     uint64_t m_measuredRevision = 0;
 
     QPointF m_position;

@@ -1,6 +1,8 @@
+#include "runtime/display/Sprite.h"
 #include "runtime/display/Stage.h"
 #include "runtime/time/Clock.h"
 #include "runtime/time/Tween.h"
+#include "support/Pictures.h"
 
 #include <QPainter>
 
@@ -107,6 +109,29 @@ TEST(Node, hearsOfEveryFrameWhetherItIsShownOrNot)
     shown->dispose();
     Clock::get().advance(100);
     EXPECT_EQ(ofShown, both);
+}
+
+TEST(Container, paintsManyChildrenAsItPaintsFew)
+{
+    const auto parent = make<Container>();
+    for (int i = 0; i < 200; ++i) {
+        const auto child = make<Sprite>();
+        child->canvas().fill(i == 50 ? 0xFF0000 : 0x0000FF).rectangle({ 0, 0, 1, 1 });
+        child->setVisible(i == 50 || i == 60);
+        parent->add(child);
+    }
+    const auto seen = [&] { return pictures::letters(pictures::painted(parent, { 1, 1 })); };
+    const Ref<Node> red = parent->childAt(50), blue = parent->childAt(60);
+    EXPECT_EQ(seen(), "b");
+    blue->setVisible(false);
+    EXPECT_EQ(seen(), "r");
+    blue->setVisible(true);
+    EXPECT_EQ(seen(), "b");
+    parent->add(red);
+    EXPECT_EQ(seen(), "r");
+    parent->remove(red);
+    parent->remove(blue);
+    EXPECT_EQ(seen(), ".");
 }
 
 TEST(Container, disposingEndsItsChildrenAndLeavesItUsable)
