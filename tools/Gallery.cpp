@@ -1,4 +1,3 @@
-#include "runtime/clip/ClipLibrary.h"
 #include "runtime/data/Json.h"
 #include "runtime/display/Bitmap.h"
 #include "runtime/display/Painting.h"
@@ -8,6 +7,7 @@
 #include "runtime/gpu/TextField.h"
 #include "runtime/gpu/TextureAtlas.h"
 #include "runtime/time/Clock.h"
+#include "tools/Card.h"
 
 #include <QFile>
 #include <QGuiApplication>
@@ -18,78 +18,9 @@
 
 namespace {
 
-constexpr double WIDTH = 440, HEIGHT = 284, GAP = 20;
+constexpr double WIDTH = Card::SIZE.width(), HEIGHT = Card::SIZE.height(), GAP = 20;
 constexpr int COLUMNS = 4, ROWS = 3;
 const QString ICON_ROOM(7, QChar::Nbsp);
-constexpr uint32_t INK = 0x1C2B3A, FAINT_INK = 0x5B6B7A;
-
-Ref<Clip> clip(const QString& symbol, const QString& frame = {})
-{
-    const auto clip = ClipLibrary::shared().make(symbol);
-    clip->stop();
-    if (!frame.isEmpty())
-        clip->goToAndStop(frame);
-    return clip;
-}
-
-Ref<Clip> icon(const QString& name, double scale = 1)
-{
-    const auto icon = clip("Icons", name);
-    icon->setScale(scale);
-    return icon;
-}
-
-Ref<TextField> text(const QString& html, double size, QSizeF box, uint32_t color = INK)
-{
-    const auto field = make<TextField>(box.width(), box.height());
-    field->setWordWrap(true);
-    field->setDefaultFormat({ .font = "Lato", .size = size, .color = color });
-    field->setHtml(html);
-    return field;
-}
-
-/// A frame with a heading; what is shown stands in rows, each thing with a caption.
-class Card : public Container {
-public:
-    Card(const QString& title, int columns)
-        : m_columns(columns)
-    {
-        const auto panel = clip("Panel");
-        panel->setWidth(WIDTH);
-        panel->setHeight(HEIGHT);
-        add(panel);
-        const auto heading = text(title, 20, { WIDTH - 50, 32 }, 0x1D5A9E);
-        heading->setTextFormat({ .font = "Lato Black" });
-        heading->setPosition(24, 16);
-        add(heading);
-    }
-
-    /// With its origin in the middle of the next place, or the middle of its box there.
-    void show(const QString& caption, const Ref<Node>& node, bool byBox = true)
-    {
-        const double width = (WIDTH - 40) / m_columns;
-        const double x = 20 + (m_count % m_columns + 0.5) * width;
-        const double y = 104 + m_count / m_columns * 108;
-        const auto holder = make<Container>();
-        holder->add(node);
-        const QPointF middle = byBox ? holder->bounds().center() : QPointF();
-        holder->setPosition(x - middle.x(), y - middle.y());
-        add(holder);
-        const auto label = text("<p align='center'>" + caption + "</p>", 13, { width, 22 }, FAINT_INK);
-        label->setPosition(x - width / 2, y + 40);
-        add(label);
-        ++m_count;
-    }
-    void place(const Ref<Node>& node, double x, double y)
-    {
-        node->setPosition(x, y);
-        add(node);
-    }
-
-private:
-    int m_columns;
-    int m_count = 0;
-};
 
 Ref<Card> frames()
 {

@@ -1,7 +1,5 @@
 #include "ui/gpu/FlashToGpuDisplayObject.h"
 
-#include "runtime/core/Reading.h"
-
 namespace {
 
 constexpr int LARGEST_SIDE = 2048;
@@ -41,13 +39,25 @@ void FlashToGpuDisplayObject::update(bool resize)
     setPivotY(-m_bounds.y() * m_downscale);
 }
 
+/// With shadows and glows, and without cutting a pixel in two.
+QRect FlashToGpuDisplayObject::currentBounds() const
+{
+    if (m_fixedBounds)
+        return m_fixedBounds->toAlignedRect();
+    const QRectF ink = m_viewComponent->inkBounds();
+    double margin = 0;
+    for (const auto& filter : m_viewComponent->filters())
+        margin += filter->margin();
+    return ink.isEmpty() ? QRect() : ink.adjusted(-margin, -margin, margin, margin).toAlignedRect();
+}
+
 /// Into the same pixels as before if the size is the same. False if there is nothing to see.
 bool FlashToGpuDisplayObject::takePicture()
 {
-    m_bounds = m_fixedBounds.value_or(m_viewComponent->bounds());
+    m_bounds = currentBounds();
     m_downscale = 1;
-    int width = int(std::ceil(m_bounds.width()));
-    int height = int(std::ceil(m_bounds.height()));
+    int width = m_bounds.width();
+    int height = m_bounds.height();
     while (width > LARGEST_SIDE || height > LARGEST_SIDE) {
         width /= 2;
         height /= 2;
@@ -60,7 +70,7 @@ bool FlashToGpuDisplayObject::takePicture()
     else
         m_pixels = make<BitmapData>(width, height);
     m_pixels->draw(*m_viewComponent,
-        QTransform::fromTranslate(-roundHalfUp(m_bounds.x()), -roundHalfUp(m_bounds.y()))
+        QTransform::fromTranslate(-m_bounds.x(), -m_bounds.y())
             * QTransform::fromScale(m_downscale, m_downscale));
     for (const auto& filter : m_viewComponent->filters())
         m_pixels->apply(*filter);

@@ -17,12 +17,13 @@ public:
     void dispose() override;
 
 private:
+    QRect currentBounds() const;
     bool takePicture();
     void restore();
 
     Ref<Node> m_viewComponent;
     const std::optional<QRectF> m_fixedBounds;
-    QRectF m_bounds; // of the last picture
+    QRect m_bounds; // of the last picture, in units of the object
     double m_downscale = 1; // pixels per unit
     Ref<BitmapData> m_pixels; // none while there is nothing to show
 };
