@@ -133,7 +133,8 @@ void HOptionLayout::drag()
     if (std::abs(way) <= DRAG_DISTANCE && !m_animating)
         return;
     m_animating = true;
-    m_component->setPointerChildren(false); // so that the release is no click
+    if (std::abs(way) > DRAG_DISTANCE)
+        m_component->setPointerChildren(false); // so that the release is no click
     const double step = m_elementSize ? m_elementSize->width() : m_deselected ? m_deselected->width : 0;
     m_currentIndex = wrapped(m_targetIndex - (step > 0 ? way / step : 0));
     arrange(m_currentIndex);
