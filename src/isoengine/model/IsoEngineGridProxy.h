@@ -32,6 +32,8 @@ public:
     {
         removeObjectsFromGrid({ instance }, force);
     }
+    /// An error tells that something else couldn't stay.
+    void checkRemoval(const CellStack& instances) const;
 
     void clear() { m_grid = {}; }
 
@@ -39,7 +41,6 @@ protected:
     void onRegister() override;
 
 private:
-    void checkRemoval(const CellStack& instances) const;
     /// Calls with the stack and the state of each of the footprint's cells that lie on the grid.
     template <class Function> void eachCell(const IsoEngineObjectVO& object, Function function);
 

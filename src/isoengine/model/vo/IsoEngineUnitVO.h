@@ -4,6 +4,8 @@
 
 #include <QPointF>
 
+#include <cmath>
+
 /// Something that walks over the grid without standing on its cells. Its position is a fraction on the way.
 class IsoEngineUnitVO : public IsoEngineObjectVO {
 public:
@@ -18,6 +20,13 @@ public:
     QString state; // the owner's own
 
     bool isMoving() const { return sourcePosition && targetPosition; }
+    /// Where it looks: radians from the x axis towards the y axis.
+    double heading() const
+    {
+        if (isMoving())
+            return std::atan2(targetPosition->y - sourcePosition->y, targetPosition->x - sourcePosition->x);
+        return direction ? std::atan2(direction->y, direction->x) : 0;
+    }
 };
 
 /// Asks for a unit to move or to stop.

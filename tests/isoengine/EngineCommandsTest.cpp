@@ -1,0 +1,238 @@
+#include "Engine.h"
+
+#include "isoengine/IsoEngineInternalDefines.h"
+#include "isoengine/common/IsoEngineGUIDGenerator.h"
+#include "isoengine/common/IsoEngineLogger.h"
+#include "isoengine/model/IsoEngineGroupProxy.h"
+#include "runtime/gpu/Quad.h"
+#include "support/Texts.h"
+
+#include <gmock/gmock.h>
+
+using namespace IsoEngineDefines;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::Not;
+
+namespace {
+
+const auto MEADOW = itemKind("meadow", {}, { 4, 4, 0 });
+const auto HOUSE = itemKind("house", { "meadow" }, { 2, 2, 2 });
+const auto HOTEL = itemKind("hotel", { "meadow" }, { 4, 2, 3 });
+
+Ref<IsoEngineUpgradeItemInstanceNotificationVO> upgrade(
+    const Ref<IsoEngineItemInstanceVO>& from, const Ref<IsoEngineItemInstanceVO>& to)
+{
+    const auto made = make<IsoEngineUpgradeItemInstanceNotificationVO>();
+    made->oldItemInstance = from;
+    made->newItemInstance = to;
+    return made;
+}
+
+} // namespace
+
+TEST_F(EngineTest, aNewObjectIsPlacedOrGivenUp)
+{
+    add(MEADOW);
+    const auto house = instanceOf(HOUSE, { 7, 7 });
+    core->send(CMD_INIT_NEW_OBJECT_PLACING, request(house));
+    EXPECT_THAT(heard(),
+        ElementsAre("INFO_ACTION_GHOST_ADDED", "INFO_GHOST_ADDED", "INFO_ITEM_INSTANCE_SELECTED",
+            "INFO_OBJECT_PLACE_STARTED"));
+    EXPECT_EQ(house->position, Pt());
+    EXPECT_EQ(house->sprite->parent(), view->ghostScene());
+
+    const auto placing = request(house);
+    core->send(IsoEngineInternalDefines::CMD_REMOVE_ACTION_GHOST);
+    core->send(CMD_ADD_OBJECT, placing, TYPE_CONTINIOUSLY);
+    EXPECT_TRUE(isPlaced(house));
+    EXPECT_THAT(
+        heard(), ElementsAre("INFO_ACTION_GHOST_REMOVED", "INFO_OBJECT_UPDATED", "INFO_OBJECT_PLACE_FINISHED"));
+
+    const auto second = instanceOf(HOUSE);
+    core->send(CMD_INIT_NEW_OBJECT_PLACING, request(second));
+    action->moveObjectTo(second, { 9, 9 }); // no meadow there
+    heard();
+    core->send(CMD_ADD_OBJECT, request(second));
+    EXPECT_THAT(heard(), Contains("INFO_OBJECT_PLACE_FAILED"));
+    EXPECT_FALSE(second->sprite || action->actionObject());
+    EXPECT_EQ(engine->getAllObjects().size(), 2);
+    EXPECT_THROW(core->send(CMD_ADD_OBJECT), Error);
+}
+
+TEST_F(EngineTest, anObjectIsMovedOrGoesBack)
+{
+    const auto meadow = add(MEADOW), house = add(HOUSE);
+    EXPECT_THROW(core->send(CMD_INIT_MOVE_OBJECT, request(meadow)), Error); // the house stands on it
+    EXPECT_THAT(heard(), ElementsAre());
+    EXPECT_TRUE(isPlaced(meadow) && isPlaced(house));
+
+    const auto move = request(house);
+    core->send(CMD_INIT_MOVE_OBJECT, move);
+    const auto step = request(house);
+    step->position = { 2, 1 };
+    core->send(IsoEngineInternalDefines::CMD_MOVE_OBJECT, step);
+    core->send(IsoEngineInternalDefines::CMD_REMOVE_ACTION_GHOST);
+    core->send(IsoEngineInternalDefines::CMD_SET_OBJECT_POSITION, move);
+    EXPECT_EQ(house->position, Pt(2, 1));
+    EXPECT_TRUE(isPlaced(house));
+    EXPECT_THAT(heard(),
+        ElementsAre("INFO_ACTION_GHOST_ADDED", "INFO_GHOST_ADDED", "INFO_OBJECT_MOVE_STARTED",
+            "INFO_OBJECT_MOVING", "INFO_ACTION_GHOST_REMOVED", "INFO_OBJECT_MOVE_FINISHED"));
+
+    core->send(CMD_INIT_MOVE_OBJECT, move);
+    step->position = { -8, 0 };
+    core->send(IsoEngineInternalDefines::CMD_MOVE_OBJECT, step);
+    heard();
+    core->send(CMD_CANCEL_CURRENT_INTERACTION);
+    core->send(CMD_CANCEL_CURRENT_INTERACTION);
+    core->send(IsoEngineInternalDefines::CMD_MOVE_OBJECT, step); // nothing is dragged any more
+    EXPECT_EQ(house->position, Pt(2, 1));
+    EXPECT_TRUE(isPlaced(house));
+    EXPECT_THAT(
+        heard(), ElementsAre("INFO_OBJECT_MOVING", "INFO_ACTION_GHOST_REMOVED", "INFO_OBJECT_MOVE_FAILED"));
+}
+
+TEST_F(EngineTest, whateverComesUpSendsACarriedObjectBack)
+{
+    add(MEADOW);
+    add(MEADOW, { -4, 0 });
+    const auto carried = add(HOUSE);
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        { "placing", [&] { core->send(CMD_INIT_NEW_OBJECT_PLACING, request(instanceOf(HOUSE))); } },
+        { "adding", [&] { core->send(CMD_ADD_OBJECT, request(instanceOf(HOUSE, { 2, 2 }))); } },
+        { "upgrading",
+            [&] { core->send(CMD_UPGRADE_ITEM_INSTANCE, upgrade(add(HOUSE, { -2, 0 }), instanceOf(HOUSE))); } },
+    };
+    for (const auto& [name, work] : cases) {
+        core->send(CMD_CANCEL_CURRENT_INTERACTION);
+        core->send(CMD_INIT_MOVE_OBJECT, request(carried));
+        action->moveObjectTo(carried, { -4, 0 });
+        heard();
+        work();
+        EXPECT_EQ(carried->position, Pt()) << name;
+        EXPECT_TRUE(isPlaced(carried)) << name;
+    }
+    core->send(CMD_INIT_MOVE_OBJECT, request(carried));
+    heard();
+    core->send(CMD_CLEAR_GRID);
+    EXPECT_FALSE(action->actionObject() || carried->sprite);
+    EXPECT_THAT(heard(),
+        ElementsAre("INFO_OBJECT_MOVING", "INFO_ACTION_GHOST_REMOVED", "INFO_OBJECT_MOVE_FAILED",
+            "INFO_UI_DISPOSED", "INFO_DISPOSED_UI", "INFO_GRID_CLEARED", "INFO_GRID_CLEARED"));
+}
+
+TEST_F(EngineTest, aBuildingGrowsWhereItStandsOrLooksForAPlace)
+{
+    add(MEADOW);
+    const auto house = add(HOUSE), hotel = instanceOf(HOTEL);
+    core->send(CMD_UPGRADE_ITEM_INSTANCE, upgrade(house, hotel));
+    EXPECT_TRUE(isPlaced(hotel));
+    EXPECT_FALSE(house->sprite);
+    EXPECT_THAT(heard(),
+        ElementsAre("INFO_OBJECT_REMOVED", "INFO_OBJECT_UPDATED", "INFO_OBJECT_PLACE_FINISHED",
+            "INFO_ITEM_INSTANCE_UPGRADED"));
+
+    const auto small = add(HOUSE, { 2, 2 }), big = instanceOf(HOTEL);
+    core->send(CMD_UPGRADE_ITEM_INSTANCE, upgrade(small, big)); // it would reach beyond the meadow
+    EXPECT_EQ(action->actionObject(), big);
+    EXPECT_THAT(heard(), Contains("INFO_ITEM_PREPARED_FOR_LEVELUP"));
+    EXPECT_EQ(big->position, Pt(2, 2));
+    core->send(CMD_CANCEL_CURRENT_INTERACTION);
+    EXPECT_TRUE(isPlaced(small));
+    EXPECT_FALSE(big->sprite);
+    EXPECT_THAT(heard(), Contains("INFO_ITEM_INSTANCE_UPGRADE_FAILED"));
+    EXPECT_EQ(engine->getObjectsAt(2, 2).size(), 2);
+}
+
+TEST_F(EngineTest, aRemovedObjectFadesUnlessSomethingStandsOnIt)
+{
+    const auto meadow = add(MEADOW), house = add(HOUSE);
+    EXPECT_THROW(core->send(CMD_REMOVE_OBJECT, request(meadow)), Error);
+    EXPECT_TRUE(isPlaced(meadow));
+
+    const auto sprite = house->sprite;
+    core->send(CMD_INIT_MOVE_OBJECT, request(house)); // even if the player holds it
+    heard();
+    core->send(CMD_REMOVE_OBJECT, request(house));
+    EXPECT_THAT(heard(), Contains("INFO_OBJECT_REMOVED"));
+    EXPECT_FALSE(house->sprite || action->actionObject());
+    EXPECT_TRUE(sprite->hasParent());
+    driver.wait(600);
+    EXPECT_FALSE(sprite->hasParent());
+
+    const auto removal = request(meadow);
+    removal->force = true;
+    const auto ground = meadow->sprite;
+    core->send(CMD_REMOVE_OBJECT, removal);
+    EXPECT_FALSE(ground->hasParent());
+    EXPECT_TRUE(engine->getAllObjects().empty());
+}
+
+TEST_F(EngineTest, theCameraJumpsOrGlidesToAPosition)
+{
+    const auto request = make<IsoEngineMoveViewToPositionNotificationVO>();
+    request->column = 2;
+    request->duration = 0;
+    core->send(CMD_MOVE_VIEW_TO_POSITION, request);
+    EXPECT_EQ(module->ui->currentPt(), Pt(100, 550)); // of cell (12, 10)
+    EXPECT_THAT(heard(), ElementsAre("INFO_VIEW_MOVED"));
+
+    request->column = -2;
+    request->duration = 1;
+    core->send(CMD_MOVE_VIEW_TO_POSITION, request);
+    driver.wait(500);
+    EXPECT_THAT(heard(), Not(Contains("INFO_VIEW_MOVED")));
+    driver.wait(600);
+    EXPECT_EQ(module->ui->currentPt(), Pt(-100, 450));
+    EXPECT_EQ(heard().count("INFO_VIEW_MOVED"), 1);
+}
+
+TEST_F(EngineTest, spritesAreMadeAnewAfterTheyWereDisposed)
+{
+    const auto meadow = add(MEADOW, { 3, 3 });
+    core->send(CMD_DISPOSE_UI);
+    EXPECT_FALSE(meadow->sprite);
+    EXPECT_EQ(view->contentScene()->numChildren(), 0);
+    core->send(CMD_RESTORE_UI);
+    EXPECT_TRUE(isPlaced(meadow));
+    EXPECT_THAT(heard(), ElementsAre("INFO_UI_DISPOSED", "INFO_UI_RESTORED"));
+    for (const Value& body : { Value(), Value(meadow), Value(view->ghostScene()), Value("nonsense") })
+        core->send(CMD_FORCE_RENDER, body);
+}
+
+TEST_F(EngineTest, theCountryLiesBelowTheGrid)
+{
+    const Ref<Node> grass = make<gpu::Quad>(10, 10), sea = make<gpu::Quad>(10, 10);
+    core->send(CMD_SET_FIXED_ENVIRONMENT, grass);
+    core->send(CMD_SET_FIXED_ENVIRONMENT, sea);
+    EXPECT_THAT(module->ui->backgroundContainer()->children(), ElementsAre(sea, grass));
+    core->send(CMD_REMOVE_FIXED_ENVIRONMENT, sea);
+    core->send(CMD_REMOVE_FIXED_ENVIRONMENT, sea);
+    EXPECT_THAT(module->ui->backgroundContainer()->children(), ElementsAre(grass));
+}
+
+TEST_F(EngineTest, anEndedModuleLeavesNothingBehind)
+{
+    module->dispose();
+    EXPECT_FALSE(core->hasProxy(IsoEngineProxy::NAME) || core->hasMediator(IsoEngineMediator::NAME)
+        || core->hasCommand(CMD_ADD_OBJECT));
+}
+
+TEST(EngineIds, differInOneMoment)
+{
+    const QString id = IsoEngineGUIDGenerator::create();
+    EXPECT_TRUE(QRegularExpression("^[0-9A-F]{8}(-[0-9A-F]{4}){3}-[0-9A-F]{12}$").match(id).hasMatch()) << id;
+    EXPECT_NE(id, IsoEngineGUIDGenerator::create());
+}
+
+TEST(EngineLog, tellsListenersTextsAsTheyAre)
+{
+    const auto lines = std::make_shared<QStringList>(); // nobody can stop listening
+    IsoEngineLogger::addEventListener(IsoEngineLoggerEvent::LOG, [lines](IsoEngineLoggerEvent& event) {
+        *lines << QString::number(event.data.level) + event.data.message;
+    });
+    IsoEngineLogger::logError("broken");
+    IsoEngineLogger::logInfo({});
+    EXPECT_THAT(*lines, ElementsAre("5broken", "3null"));
+}
