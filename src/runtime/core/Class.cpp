@@ -9,6 +9,7 @@ namespace {
 struct Registry {
     std::unordered_map<std::type_index, Class*> byType;
     QHash<QString, Class*> byName;
+    std::vector<Class*> all; // also those that objects had before their class was first asked for by its type
 };
 
 Registry& registry()
@@ -17,7 +18,7 @@ Registry& registry()
     return registry;
 }
 
-}
+} // namespace
 
 Class::Class(const std::type_info& type)
     : m_name(readableName(type))
@@ -30,11 +31,13 @@ Class::Class(const std::type_info& type)
         m_dynamic = true;
     }
     registry().byType[type] = this;
+    registry().all.push_back(this);
 }
 
 void Class::finish()
 {
-    std::stable_sort(m_members.begin(), m_members.end(), [](const Member& a, const Member& b) { return a.access < b.access; });
+    std::stable_sort(m_members.begin(), m_members.end(),
+        [](const Member& a, const Member& b) { return a.access < b.access; });
     for (size_t i = 0; i < m_members.size(); ++i)
         m_index.insert(m_members[i].name, int(i));
     registry().byName.insert(m_name, this);
@@ -102,9 +105,12 @@ bool writeMember(const Value& object, const QString& path, const Value& value)
         const QString ownerPath = path.left(dot);
         owner = readMember(object, ownerPath);
         if (owner.isNone()) {
-            const auto holder = (ownerPath.contains('.') ? readMember(object, ownerPath.section('.', 0, -2)) : object).as<>();
+            const auto holder
+                = (ownerPath.contains('.') ? readMember(object, ownerPath.section('.', 0, -2)) : object)
+                      .as<>();
             const Member* member = holder ? holder->type().member(ownerPath.section('.', -1)) : nullptr;
-            owner = member && member->type->makeEmpty ? Value(member->type->makeEmpty()) : Value(make<Dict>());
+            owner
+                = member && member->type->makeEmpty ? Value(member->type->makeEmpty()) : Value(make<Dict>());
             if (!writeMember(object, ownerPath, owner))
                 return false;
         }
