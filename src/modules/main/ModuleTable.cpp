@@ -33,7 +33,6 @@ template <class Module, class Holder> constexpr ModuleRow hold(ModuleRow::Place 
 constexpr ModuleRow MODULES[] {
     hold<AsyncUpdateModule, AsyncUpdateMuduleMediator>(ModuleRow::ADDED_AFTER_START),
     start<OverlaysModule>(ModuleRow::ADDED_AFTER_START),
-    start<OverlaysModule>(ModuleRow::ADDED_AFTER_START),
     hold<SoundModule, SoundModuleMediator>(ModuleRow::UNSEEN),
     hold<UserDataModule, UserDataModuleMediator>(ModuleRow::ADDED_BEFORE_START),
 };
