@@ -7,6 +7,7 @@
 #include "modules/login/LoginDefines.h"
 #include "modules/main/FlashVarsProxy.h"
 #include "modules/main/MainDefines.h"
+#include "modules/main/MockDefines.h"
 #include "modules/popups/PopupDefines.h"
 #include "modules/popups/model/vo/PopupVos.h"
 #include "runtime/data/Digest.h"
@@ -111,7 +112,7 @@ bool FbProxy::isListedDevice() const
 void FbProxy::verifyLogin()
 {
     const QString token = storedAccessToken();
-    if (token.isEmpty())
+    if (token.isEmpty() || MockDefines::MOCK_SHOW_LOGIN_SCREEN)
         send(LoginDefines::CMD_VERIFY_LOCALE_TOKEN);
     else
         m_service->verifyLogin({ this, &FbProxy::tokenVerified }, token);
