@@ -140,6 +140,7 @@ TEST_F(EngineViewTest, selectsWhatStandsOnATappedCell)
     input.release(cell(3, 2));
     EXPECT_EQ(selected.size(), 3);
 
+    driver.pinch(cell(3, 2), 100, 101);
     core->send(INFO_MOUSE_EVENTS_DISABLED);
     driver.tap(cell(3, 2));
     EXPECT_EQ(selected.size(), 3);

@@ -242,8 +242,10 @@ void IsoEngineMediator::turnWheel(PointerEvent& event)
 void IsoEngineMediator::touched(gpu::TouchEvent& event)
 {
     const auto touches = event.touchesOn(*m_view->displayObject());
-    if (touches.size() == 2)
+    if (touches.size() == 2) {
         m_camera->pinch(touches[0], touches[1]);
+        m_hasPanned = true; // the last finger that goes must not select or buy anything
+    }
     if (touches.size() != 1)
         return;
     const auto& touch = touches.front();
