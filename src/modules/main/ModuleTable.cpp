@@ -1,6 +1,7 @@
 #include "modules/main/ModuleTable.h"
 
 #include "modules/asyncupdate/AsyncUpdateModule.h"
+#include "modules/main/IsoEngineModuleMediator.h"
 #include "modules/main/ModuleHolders.h"
 #include "modules/overlays/OverlaysModule.h"
 #include "modules/sound/SoundModule.h"
@@ -32,6 +33,7 @@ template <class Module, class Holder> constexpr ModuleRow hold(ModuleRow::Place 
 
 constexpr ModuleRow MODULES[] {
     hold<AsyncUpdateModule, AsyncUpdateMuduleMediator>(ModuleRow::ADDED_AFTER_START),
+    hold<IsoEngineModule, IsoEngineModuleMediator>(ModuleRow::ADDED_AFTER_START),
     start<OverlaysModule>(ModuleRow::ADDED_AFTER_START),
     hold<SoundModule, SoundModuleMediator>(ModuleRow::UNSEEN),
     hold<UserDataModule, UserDataModuleMediator>(ModuleRow::ADDED_BEFORE_START),

@@ -2,9 +2,12 @@
 #include "common/communicator2/CommunicatorDefines.h"
 #include "common/griddata/GridDataDefines.h"
 #include "common/userdata/UserDataProxy.h"
+#include "isoengine/IsoEngineDefines.h"
+#include "isoengine/model/IsoEngineProxy.h"
 #include "modules/RunningGame.h"
 #include "modules/contracts/ContractsDefines.h"
 #include "modules/gui/GuiDefines.h"
+#include "modules/main/IsoEngineModuleMediator.h"
 #include "modules/main/Main.h"
 #include "modules/main/MainProxy.h"
 #include "modules/payment/PaymentDefines.h"
@@ -65,6 +68,30 @@ TEST_F(Start, theGameBeginsOnceWithTheFirstSightOfTheGrid)
     EXPECT_EQ(Clock::get().frameRate(), 60);
     EXPECT_TRUE(player.waitUntil(
         [&] { return backend.requests(CommunicatorApiDefines::GET_ASYNC_EVENTS).size() == 2; }));
+}
+
+TEST_F(Start, theEngineKnowsTheScreenAndTheGamesColours)
+{
+    start();
+    playNow();
+    ASSERT_TRUE(player.waitUntil([&] { return isReady(); }));
+    const auto ui = core()->mediator<IsoEngineModuleMediator>()->isoEngine()->ui;
+    EXPECT_EQ(ui->size(), QSizeF(1366, 768));
+    const auto options = core()->proxy<IsoEngineProxy>()->options();
+    EXPECT_EQ(options->highlightColorFreeCell, 0xB2F144u);
+    QStringList modes;
+    core()->observe(IsoEngineDefines::CMD_SET_ACTION_MODE,
+        [&](const Notification& notification) { modes << notification.body.toString(); });
+    for (const Value& action : { Value(make<Dict>(Dict { { "name", "moveAction" } })), Value("text") })
+        core()->send("GridActionsProxy::INFO_CURRENT_ACTION_MODE_CHANGED", action);
+    EXPECT_EQ(modes, QStringList("moveAction"));
+
+    ui->zoomContainer->setPosition(0, 0);
+    application.stage().resize({ 1000, 600 });
+    EXPECT_EQ(ui->size(), QSizeF(1000, 600));
+    core()->send(GuiDefines::INFO_RESET_SIZE);
+    player.wait(600);
+    EXPECT_EQ(ui->zoomContainer->x(), 500);
 }
 
 TEST_F(Start, fingersOnTheStadiumKeepTheRestOutOfReachUntilTheyLetGo)
