@@ -14,6 +14,7 @@ namespace {
 
 constexpr int MAX_WEIGHT = 100'000; // elements drawn for one drawing
 constexpr double MAX_PIXELS = 16e6; // of one picture; beyond, it is painted coarser
+constexpr double MAX_SIDE = 30'000; // pixels; the painter takes no longer ones
 constexpr int ROOM = 192 << 10; // kilobytes for all pictures
 constexpr double MAX_REACH = 500; // of shadows and the like
 constexpr double OUTLINE_SIZE = 256; // pixels on the longer side
@@ -323,9 +324,9 @@ Drawing::Picture Drawing::paint(QSizeF scale) const
     const QRectF area = paintedArea();
     if (area.isEmpty())
         return { {}, {}, scale };
-    const double pixels = area.width() * scale.width() * area.height() * scale.height();
-    if (pixels > MAX_PIXELS)
-        scale *= std::sqrt(MAX_PIXELS / pixels);
+    const double width = area.width() * scale.width();
+    const double height = area.height() * scale.height();
+    scale *= std::min({ 1.0, std::sqrt(MAX_PIXELS / (width * height)), MAX_SIDE / std::max(width, height) });
     const double x = scale.width();
     const double y = scale.height();
     const QRect covered

@@ -268,6 +268,12 @@ TEST(Clip, paintsShapesSharplyWithAllThatTheyReferTo)
     }
 }
 
+TEST(Clip, paintsWhatIsFarLongerThanAnyScreen)
+{
+    const auto clip = makeClip("<symbol id='It'><rect width='100000' height='20' fill='#ff0000'/></symbol>");
+    EXPECT_EQ(paint(*clip).pixel(50, 8), qRgb(255, 0, 0));
+}
+
 TEST(Clip, takesThePointerWhereSomethingIsDrawnHoweverTransparent)
 {
     const auto clip = makeClip(R"(<symbol id='It'>
