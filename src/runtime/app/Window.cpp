@@ -182,7 +182,20 @@ private:
             QGuiApplication::inputMethod()->update(Qt::ImEnabled);
             QGuiApplication::inputMethod()->setVisible(writing);
         }
+        if (const Qt::CursorShape shape = cursorShape(); shape != cursor().shape())
+            setCursor(shape);
         m_turn.start(int(std::min(wait, 1000.0)));
+    }
+
+    Qt::CursorShape cursorShape() const
+    {
+        const Ref<Node> hovered = m_application.input().hovered();
+        if (const auto* text = dynamic_cast<TextInput*>(hovered.get()); text && text->takesFocus())
+            return Qt::IBeamCursor;
+        for (Ref<Node> node = hovered; node; node = node->parent())
+            if (node->buttonMode())
+                return Qt::PointingHandCursor;
+        return Qt::ArrowCursor;
     }
 
     QPointF stagePoint(QPointF logical) const { return logical * devicePixelRatio(); }

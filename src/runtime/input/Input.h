@@ -61,6 +61,8 @@ public:
     QPointF position() const { return m_position; }
     QPointF positionIn(const Node& node) const { return node.toLocal(m_position); }
     bool isShiftDown() const { return m_shift; }
+    /// The topmost node below the mouse.
+    Ref<Node> hovered() const { return m_hovered[int(Family::Mouse)].lock(); }
 
     /// The node that typed text goes to; none takes the focus away.
     void setFocus(const Ref<Node>& node);
