@@ -1,9 +1,8 @@
 #include "stdlib/utils/ArrayUtils.h"
 
+#include "runtime/core/Random.h"
 #include "runtime/core/Sort.h"
 #include "stdlib/errors/Errors.h"
-
-#include <QRandomGenerator>
 
 namespace ArrayUtils {
 
@@ -28,7 +27,7 @@ bool remove(AnyList& list, const Value& item)
 Ref<List<>> shuffle(const Ref<List<>>& list)
 {
     sortStable(list->items, [](const Value&, const Value&) {
-        const int quarter = QRandomGenerator::global()->bounded(4);
+        const int quarter = int(4 * randomNumber());
         return quarter == 0 ? -1 : quarter == 1 ? 1 : 0;
     });
     return list;

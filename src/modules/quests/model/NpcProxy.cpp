@@ -3,8 +3,7 @@
 #include "common/communicator2/CommunicatorApiDefines.h"
 #include "data/mapper/ConventionMapper.h"
 #include "modules/sound/SoundProxy.h"
-
-#include <QRandomGenerator>
+#include "runtime/core/Random.h"
 
 void NpcProxy::fetchNpcs(const Handler& callback)
 {
@@ -31,6 +30,5 @@ void NpcProxy::setNpcList(const Ref<ResponseVo>& response, const Handler& callba
 
 Ref<NpcVo> NpcProxy::getRandomNpc() const
 {
-    return m_npcs.empty() ? Ref<NpcVo>()
-                          : m_npcs[QRandomGenerator::global()->bounded(quint32(m_npcs.size()))];
+    return m_npcs.empty() ? Ref<NpcVo>() : m_npcs[size_t(randomNumber() * m_npcs.size())];
 }
