@@ -35,10 +35,11 @@ TEST(StdlibStringUtils, worksOnTexts)
     EXPECT_EQ(StringUtils::duration2hourminsec(65, false), "01:05");
     EXPECT_TRUE(StringUtils::checkEMail("Anna.b@club.example.de"));
     EXPECT_FALSE(StringUtils::checkEMail("1a@club.de"));
-    EXPECT_EQ(StringUtils::parseUrl("app?a=1%41&b=x=y")->get("a"), Value("1A"));
+    EXPECT_EQ(StringUtils::parseUrl("app?a=%C3%96A&b=x=y")->get("a"), Value("ÖA"));
     EXPECT_FALSE(StringUtils::parseUrl("app"));
     const auto pair = make<List<>>(List<> { "a", "b" });
     EXPECT_EQ(StringUtils::replace("ab", pair, make<List<>>(List<> { "b", "c" })), "cc");
+    EXPECT_EQ(StringUtils::replace("abc", "", "-"), "a-b-c");
     EXPECT_THROW(StringUtils::replace("ab", pair, make<List<>>()), IllegalArgumentError);
 }
 
@@ -59,8 +60,7 @@ TEST(Dumps, writeEachObjectOnce)
     score->rival = score;
     EXPECT_EQ(ObjectUtils::toString(score),
         "[ Object #1,  Class 'Score' ] { \n    name: (String) \"E\";\n    code: (int) \"-1\";\n"
-        "    rival: [ object, #1 class '"
-            + DeclaredType::of<Ref<Score>>().name + "' ]\n}");
+        "    rival: [ object, #1 class 'test::Score' ]\n}");
     EXPECT_EQ(formatObject(make<Dict>(Dict { { "a", score }, { "b", Value() } })),
         "Object\na:test::Score\n name:E\n code:-1\n rival:INTERNAL_ID 1\nb:null\n");
     const auto copy = ObjectUtils::cloneDeep(score).as<Score>();

@@ -138,7 +138,7 @@ void ConventionMapper::mapMember(Object& record, const Member& member, const Val
     else if (type.kind == Kind::Object) {
         if (member.read(record).isNone()) {
             if (!type.makeEmpty)
-                throw Error("a " + type.name + " for \"" + member.name + "\" can't be made");
+                throw Error("a " + type.name() + " for \"" + member.name + "\" can't be made");
             member.write(record, type.makeEmpty());
         }
         mapperFor(type).mapData(member.read(record), source);
@@ -162,7 +162,7 @@ void ConventionMapper::mapList(Object& record, const Member& member, const Value
         }
         if (i >= kept) { // records that were there are filled anew and stay the same objects
             if (!elementType.makeEmpty)
-                throw Error("a " + elementType.name + " for \"" + member.name + "\" can't be made");
+                throw Error("a " + elementType.name() + " for \"" + member.name + "\" can't be made");
             list->set(i, elementType.makeEmpty());
         }
         mapperFor(elementType).mapData(list->get(i), value);

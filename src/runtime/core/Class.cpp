@@ -20,6 +20,21 @@ Registry& registry()
 
 } // namespace
 
+QString DeclaredType::name() const
+{
+    static constexpr const char* PLAIN[] = { "*", "Boolean", "int", "uint", "Number", "String" };
+    switch (kind) {
+    case Kind::List:
+        return element().kind == Kind::Any ? QString("Array") : "Vector.<" + element().name() + ">";
+    case Kind::Object:
+        return objectClass().name();
+    case Kind::Function:
+        return "Function";
+    default:
+        return PLAIN[int(kind)];
+    }
+}
+
 Class::Class(const std::type_info& type)
     : m_name(readableName(type))
 {

@@ -18,7 +18,6 @@ struct DeclaredType {
     enum class Kind { Any, Flag, Int, Uint, Number, Text, List, Object, Function };
 
     Kind kind;
-    QString name; // "int", "Number", "String", "Array", "*", or the qualified class name
     const Class& (*objectClass)() = nullptr; // of an object
     const DeclaredType& (*element)() = nullptr; // of a list; an untyped list has elements of any type
     Ref<Object> (*makeEmpty)()
@@ -26,6 +25,9 @@ struct DeclaredType {
 
     /// A flag, a number or a text.
     bool isPlain() const { return kind >= Kind::Flag && kind <= Kind::Text; }
+
+    /// "int", "Number", "String", "Array", "*", or the qualified class name.
+    QString name() const;
 
     template <class T> static const DeclaredType& of();
 };
@@ -56,8 +58,6 @@ struct Member {
     Member& optional() { return tag("Optional"); }
     /// The part of an XML element that holds the value, such as "@url".
     Member& source(const QString& part) { return tag("Source", { { "name", part } }); }
-    /// The key on the wire, where it isn't made from the member's name.
-    Member& wireKey(const QString& key) { return tag("WireKey", { { "name", key } }); }
 };
 
 /// A class at run time: its name, how to make one, and the members of its records.
@@ -199,34 +199,32 @@ template <class T> DeclaredType declare()
 {
     using Kind = DeclaredType::Kind;
     if constexpr (std::same_as<T, bool>)
-        return { Kind::Flag, "Boolean" };
+        return { Kind::Flag };
     else if constexpr (std::same_as<T, int32_t> || std::is_enum_v<T>)
-        return { Kind::Int, "int" };
+        return { Kind::Int };
     else if constexpr (std::same_as<T, uint32_t>)
-        return { Kind::Uint, "uint" };
+        return { Kind::Uint };
     else if constexpr (std::is_arithmetic_v<T>)
-        return { Kind::Number, "Number" };
+        return { Kind::Number };
     else if constexpr (std::same_as<T, QString>)
-        return { Kind::Text, "String" };
+        return { Kind::Text };
     else if constexpr (std::same_as<T, Handler>)
-        return { Kind::Function, "Function" };
+        return { Kind::Function };
     else if constexpr (IsRef<T>::value) {
         using Target = typename IsRef<T>::Target;
         if constexpr (requires { typename ListElement<Target>::Type; }) {
             using Element = typename ListElement<Target>::Type;
-            const auto& element = DeclaredType::of<Element>;
-            const QString name
-                = std::same_as<Element, Value> ? QString("Array") : "Vector.<" + element().name + ">";
-            return { Kind::List, name, nullptr, element, [] { return Ref<Object>(make<Target>()); } };
+            return { Kind::List, nullptr, &DeclaredType::of<Element>,
+                [] { return Ref<Object>(make<Target>()); } };
         } else {
-            // The name isn't read here: a class may have members of its own type.
-            DeclaredType type { Kind::Object, readableName(typeid(Target)), &Class::of<Target> };
+            // The class isn't asked for here: it may have members of its own type.
+            DeclaredType type { Kind::Object, &Class::of<Target> };
             if constexpr (std::default_initializable<Target>)
                 type.makeEmpty = [] { return Ref<Object>(make<Target>()); };
             return type;
         }
     } else
-        return { Kind::Any, "*" };
+        return { Kind::Any };
 }
 
 } // namespace detail

@@ -15,7 +15,7 @@ Ref<Dict> TypeDescriptionParser::toObject(const Value& value)
                     throw Error("\"" + member.name + "\" can't be read");
                 props->set(member.name,
                     make<Dict>(
-                        Dict { { "__value", member.read(*record) }, { "__type", member.type->name } }));
+                        Dict { { "__value", member.read(*record) }, { "__type", member.type->name() } }));
             }
     };
     add(false);

@@ -43,9 +43,10 @@ namespace {
                 for (int i = 0; i < elements->size(); ++i)
                     writeKey(QString::number(i), elements->get(i), level);
             } else if (const auto record = value.as<>()) {
-                for (const Member& member : record->type().members())
-                    if (member.read)
-                        writeMember(member.name, member.type->name, member.read(*record), level);
+                for (const bool variables : { false, true })
+                    for (const Member& member : record->type().members())
+                        if (member.read && (member.access == Member::Access::Variable) == variables)
+                            writeMember(member.name, member.type->name(), member.read(*record), level);
             }
         }
 

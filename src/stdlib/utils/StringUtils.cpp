@@ -16,6 +16,16 @@ namespace {
         return character == u'\r' || character == u'\n' || character == u'\t' || character == u' ';
     }
 
+    QString replaceAll(const QString& text, const QString& search, const QString& replacement)
+    {
+        if (!search.isEmpty())
+            return QString(text).replace(search, replacement);
+        QStringList characters; // nothing stands between any two of them
+        for (const QChar character : text)
+            characters << QString(character);
+        return characters.join(replacement);
+    }
+
 } // namespace
 
 QString repeat(const QString& text, int count) { return text.repeated(count); }
@@ -25,7 +35,7 @@ QString replace(const QString& text, const Value& search, const Value& replaceme
     const auto searched = search.as<AnyList>();
     const auto replacements = replacement.as<AnyList>();
     if (!searched)
-        return QString(text).replace(search.toString(), replacement.toString());
+        return replaceAll(text, search.toString(), replacement.toString());
     if (!replacements)
         throw IllegalArgumentError(
             "StringUtils.replace() Both arguments search and replace must be an Array.",
@@ -36,7 +46,7 @@ QString replace(const QString& text, const Value& search, const Value& replaceme
             ERROR_CODE_REPLACE_INVALID_LENGTH);
     QString replaced = text;
     for (int i = 0; i < searched->size(); ++i)
-        replaced.replace(searched->get(i).toString(), replacements->get(i).toString());
+        replaced = replaceAll(replaced, searched->get(i).toString(), replacements->get(i).toString());
     return replaced;
 }
 
@@ -81,7 +91,7 @@ Ref<Dict> parseUrl(const QString& address)
         return {};
     const auto record = make<Dict>();
     for (const QString& pair : address.mid(query + 1).split('&'))
-        record->set(pair.section('=', 0, 0), unescape(pair.section('=', 1, 1)));
+        record->set(pair.section('=', 0, 0), decodeUri(pair.section('=', 1, 1)));
     return record;
 }
 
