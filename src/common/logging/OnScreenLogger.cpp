@@ -31,8 +31,9 @@ namespace {
             panel->setMultiline(true);
             panel->setBorderColor(0xFF0000);
             panel->setDefaultFormat({ .size = 40, .color = 0xBBBBBB });
-            container->add(panel);
         }
+        if (panel->parent() != container)
+            container->add(panel);
         state().text += markup + "\n";
         panel->setHtml(state().text);
         panel->setScrollLine(panel->lastScrollLine());

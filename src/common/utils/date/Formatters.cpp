@@ -8,6 +8,7 @@
 namespace {
 
 constexpr double MINUTE = 60'000;
+constexpr double LAST_MOMENT = 8.64e15; // no date is later
 
 /// Universal less local time, as it was when first asked for.
 double timeZoneOffset()
@@ -50,7 +51,7 @@ QString TimeFormatter::formatTime(double milliseconds, bool localClock, bool wit
 {
     // Whole seconds in 64 bits: moments don't fit a smaller number. What has just run out shows as 0.
     double time = localClock ? milliseconds - timeZoneOffset() : std::max(0.0, milliseconds);
-    if (!std::isfinite(time))
+    if (!(std::abs(time) <= LAST_MOMENT))
         time = 0;
     const auto total = qint64(std::ceil(time / 1000));
     const std::array<int, 4> fields { int(total / 3600 % 24), int(total / 60 % 60), int(total % 60),
