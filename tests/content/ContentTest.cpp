@@ -5,10 +5,12 @@
 #include "runtime/data/Json.h"
 #include "runtime/gpu/BitmapFont.h"
 #include "runtime/gpu/TextureAtlas.h"
+#include "runtime/locale/Catalogue.h"
 #include "runtime/text/Fonts.h"
 
 #include <QFile>
 #include <QPainter>
+#include <QProcess>
 #include <QTemporaryDir>
 
 #include <random>
@@ -129,6 +131,45 @@ TEST(BitmapFont, looksLikeTheFontThatItWasMadeFrom)
                 difference += std::abs(wanted - qRed(pictures[1].pixel(x, y)));
             }
         EXPECT_LT(difference / ink, 0.15) << text.toStdString();
+    }
+}
+
+TEST(Catalogue, readsWhatTheTranslationToolsWrite)
+{
+    constexpr auto TEXTS = R"(
+msgid ""
+msgstr "Content-Type: text/plain; charset=UTF-8\n"
+
+msgid "%1$s training"
+msgstr "Übung %1$s"
+
+msgid "Lost\n"
+"connection"
+msgstr "Verbindung\nverloren"
+
+msgid "ball"
+msgid_plural "balls"
+msgstr[0] "Ball"
+msgstr[1] "Bälle"
+
+#, fuzzy
+msgid "unsure"
+msgstr "unsicher"
+
+msgid "untranslated"
+msgstr ""
+)";
+    for (const QString order : { "little", "big" }) {
+        QProcess tool;
+        tool.start("msgfmt", { "--endianness=" + order, "--output-file=-", "-" });
+        tool.write(TEXTS);
+        tool.closeWriteChannel();
+        ASSERT_TRUE(tool.waitForFinished()) << tool.errorString().toStdString();
+        const auto catalogue = make<Catalogue>(tool.readAllStandardOutput(), "de_DE");
+        EXPECT_EQ(catalogue->size(), 3);
+        EXPECT_EQ(catalogue->find("%1$s training"), "Übung %1$s");
+        EXPECT_EQ(catalogue->find("Lost\nconnection"), "Verbindung\nverloren");
+        EXPECT_EQ(catalogue->find("ball"), "Ball");
     }
 }
 
