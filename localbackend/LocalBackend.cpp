@@ -173,7 +173,7 @@ void LocalBackend::stop()
         std::lock_guard lock(m_mutex);
         m_stopped = true;
     }
-    m_stopping.notify_all();
+    m_endOfDelays.notify_all();
     m_server->stop();
     m_thread.join();
 }
@@ -190,8 +190,12 @@ void LocalBackend::misbehave(Fault fault)
 
 void LocalBackend::behave()
 {
-    std::lock_guard lock(m_mutex);
-    m_faults.clear();
+    {
+        std::lock_guard lock(m_mutex);
+        m_faults.clear();
+        ++m_timesBehaved;
+    }
+    m_endOfDelays.notify_all();
 }
 
 std::vector<Received> LocalBackend::requests(const std::string& pathPattern) const
@@ -294,7 +298,8 @@ Fault LocalBackend::meet(const Received& request)
         if (fault.times > 0)
             --fault.times;
         const Fault met = fault;
-        m_stopping.wait_for(lock, std::chrono::milliseconds(met.delay), [this] { return m_stopped; });
+        m_endOfDelays.wait_for(lock, std::chrono::milliseconds(met.delay),
+            [this, before = m_timesBehaved] { return m_stopped || m_timesBehaved != before; });
         return met;
     }
     return {};

@@ -73,7 +73,7 @@ public:
     std::string apiBaseUrl() const; ///< the launch setting "apiBaseURL"
 
     void misbehave(Fault);
-    void behave();
+    void behave(); ///< ends delays too
 
     std::vector<Received> requests(const std::string& pathPattern = "*") const;
     void forgetRequests();
@@ -111,8 +111,9 @@ private:
     std::thread m_thread;
 
     mutable std::mutex m_mutex; ///< guards all below
-    std::condition_variable m_stopping;
+    std::condition_variable m_endOfDelays;
     bool m_stopped = true;
+    int m_timesBehaved = 0;
     World m_world;
     std::map<std::string, Endpoint> m_endpoints;
     std::map<std::string, Json> m_events; ///< waiting for their user, by id

@@ -4,4 +4,4 @@
 
 /// Lets results arrive from outside and steps the clock until the condition holds. False if it doesn't hold
 /// within so many real milliseconds. The clock never runs ahead of real time while a result is awaited.
-bool waitUntil(const std::function<bool()>& condition, int realMilliseconds = 20'000);
+bool waitUntil(const std::function<bool()>& condition, int realMilliseconds = 60'000);

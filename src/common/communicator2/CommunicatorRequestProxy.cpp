@@ -157,10 +157,14 @@ void CommunicatorRequestProxy::retryLastRequest()
 
 void CommunicatorRequestProxy::stopAllRequests()
 {
-    for (const auto& [loader, request] : std::exchange(m_transports, {})) {
-        loader->removeAllListeners();
-        loader->close();
-    }
+    std::erase_if(m_transports, [](const Transport& transport) {
+        // The report of an error goes on: errors seldom come alone, and the next one stops all requests.
+        if (transport.request->url == CommunicatorApiDefines::LOG_ERROR)
+            return false;
+        transport.loader->removeAllListeners();
+        transport.loader->close();
+        return true;
+    });
     m_queue.clear();
     m_deferredResponses.clear();
     m_deferredEvents.clear();

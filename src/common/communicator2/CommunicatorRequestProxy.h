@@ -36,7 +36,7 @@ public:
     void startEventPolling();
     void stopEventPolling();
 
-    /// Closes all that is under way and forgets all that waits.
+    /// Closes all that is under way, but for the report of an error, and forgets all that waits.
     void stopAllRequests();
 
 protected:

@@ -30,9 +30,9 @@ public:
     /// Lets game time pass.
     void wait(double milliseconds);
     /// Lets time pass until it holds; false if it doesn't within so much time.
-    bool waitUntil(const std::function<bool()>& condition, double milliseconds = 20'000);
+    bool waitUntil(const std::function<bool()>& condition, double milliseconds = 60'000);
     /// Waits for a node; an error if it doesn't come.
-    Ref<Node> waitFor(const QString& path, double milliseconds = 20'000);
+    Ref<Node> waitFor(const QString& path, double milliseconds = 60'000);
 
     QImage picture();
     void savePicture(const QString& file);

@@ -43,10 +43,12 @@ struct ChannelTest : BackendTest {
 
 TEST_F(ChannelTest, requestsGoOneByOneButPriorityOnesAtOnce)
 {
-    backend.misbehave({ .path = "test/A", .delay = 100 });
+    backend.misbehave({ .path = "test/A", .delay = 60'000 });
     ask("test/A");
     ask("test/B");
     ask("test/C", true);
+    ASSERT_TRUE(answered(1));
+    backend.behave();
     ASSERT_TRUE(answered(3));
     EXPECT_EQ(answers, QStringList({ "C", "A", "B" }));
     EXPECT_EQ(heard.count("INFO_REQUEST_COMPLETED"), 3);
