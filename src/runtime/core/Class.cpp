@@ -9,7 +9,6 @@ namespace {
 struct Registry {
     std::unordered_map<std::type_index, Class*> byType;
     QHash<QString, Class*> byName;
-    std::vector<Class*> all; // also those that objects had before their class was first asked for by its type
 };
 
 Registry& registry()
@@ -45,8 +44,14 @@ Class::Class(const std::type_info& type)
         m_name = "Array";
         m_dynamic = true;
     }
-    registry().byType[type] = this;
-    registry().all.push_back(this);
+}
+
+Class& Class::entry(const std::type_info& type)
+{
+    Class*& known = registry().byType[type];
+    if (!known)
+        known = new Class(type);
+    return *known;
 }
 
 void Class::finish()
@@ -68,7 +73,7 @@ const Class& Class::of(const Object& object)
         return of<Dict>();
     if (type == typeid(List<>))
         return of<List<>>();
-    auto& plain = *new Class(type);
+    Class& plain = entry(type); // its members come if it is asked for by name
     plain.finish();
     return plain;
 }

@@ -99,6 +99,8 @@ public:
 private:
     friend class Description;
     explicit Class(const std::type_info& type);
+    /// The one object for that type, kept for the process.
+    static Class& entry(const std::type_info& type);
     void finish();
 
     QString m_name;
@@ -172,7 +174,7 @@ private:
 template <class T> const Class& Class::of()
 {
     static Class& type = []() -> Class& {
-        auto& made = *new Class(typeid(T)); // kept for the process
+        Class& made = entry(typeid(T));
         if constexpr (std::default_initializable<T>)
             made.m_make = [] { return Ref<Object>(::make<T>()); };
         if constexpr (requires(Description & d) { T::describe(d); }) {

@@ -115,6 +115,18 @@ TEST(Class, membersAreReadAndWrittenByPath)
     EXPECT_EQ(Class::named("rewards::Prize")->make().as<Prize>()->expires, 0);
 }
 
+TEST(Class, isOneObjectWhoeverAsksForItFirst)
+{
+    struct Late : Object {
+        int id = 7;
+        static void describe(Description& d) { d.field("id", &Late::id); }
+    };
+    const Late late; // not made by `make`, which would describe its class
+    const Class& seen = late.type();
+    EXPECT_EQ(&seen, &Class::of<Late>());
+    EXPECT_EQ(seen.member("id")->read(late), Value(7));
+}
+
 TEST(Ref, anEmptyOneThrowsAndAPartKeepsTheWholeAlive)
 {
     EXPECT_THROW(Ref<Winner>()->id = 1, MissingObject);
