@@ -23,9 +23,8 @@ GpuPopupHelper& GpuPopupHelper::getInstance()
 void GpuPopupHelper::init()
 {
     GpuPopupHelper& helper = getInstance();
-    if (fontName != FONT_NOT_LOADED || std::exchange(helper.m_loadsFont, true))
-        return;
-    helper.m_fontLoader->loadFont(FONT, FONT_PAGE, &helper);
+    if (fontName == FONT_NOT_LOADED) // a load that is under way begins anew: a reload may have dropped it
+        helper.m_fontLoader->loadFont(FONT, FONT_PAGE, &helper);
 }
 
 void GpuPopupHelper::loadAssets(const QStringList& atlases, const Atlases::Progress& progress,
@@ -39,12 +38,10 @@ void GpuPopupHelper::stop()
 {
     m_atlasLoader->cancel();
     m_fontLoader->cancel();
-    m_loadsFont = false;
 }
 
 void GpuPopupHelper::assetLoaded(const QString&, const Value& asset)
 {
-    m_loadsFont = false;
     const auto font = asset.as<gpu::BitmapFont>();
     if (!font)
         return Log::debug(toString() + " asset loaded is not a bitmap font!");
@@ -54,6 +51,5 @@ void GpuPopupHelper::assetLoaded(const QString&, const Value& asset)
 
 void GpuPopupHelper::assetError(const QString& url)
 {
-    m_loadsFont = false;
     Log::error(toString() + " error loading bitmap font from " + url);
 }

@@ -10,7 +10,7 @@ public:
     using Atlases = IsoEngineTextureAtlasQueueLoader;
 
     static GpuPopupHelper& getInstance();
-    /// Loads the font, unless it is there or on its way.
+    /// Loads the font, unless it is there.
     static void init();
     static constexpr auto FONT_NOT_LOADED = "fontNotLoaded";
     /// What text fields find the font by, once it is there.
@@ -32,5 +32,4 @@ private:
 
     const Ref<IsoEngineBitmapFontLoader> m_fontLoader;
     const Ref<IsoEngineTextureAtlasQueueLoader> m_atlasLoader = make<IsoEngineTextureAtlasQueueLoader>();
-    bool m_loadsFont = false;
 };
