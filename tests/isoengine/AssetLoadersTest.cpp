@@ -81,6 +81,7 @@ struct EngineAssetsTest : testing::Test {
     {
         IsoEngineTextureAtlasLoader::clearCache();
         AssetLoader::reset();
+        AssetLoader::instance().restoreDefaults();
         Files::files.clear();
     }
     static std::string seen(const Ref<gpu::TextureAtlas>& atlas)

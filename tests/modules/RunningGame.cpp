@@ -2,6 +2,7 @@
 
 #include "common/utils/DataUtil.h"
 #include "modules/main/MainProxy.h"
+#include "ui/assets/AssetLoader.h"
 
 namespace {
 
@@ -24,6 +25,7 @@ RunningGame::~RunningGame()
 {
     if (document)
         document->endRun();
+    AssetLoader::instance().restoreDefaults();
     application.launchParameters.clear();
     MainDefines::DEVICE_ID = {};
     for (const auto key :

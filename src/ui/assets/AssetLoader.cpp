@@ -7,8 +7,12 @@
 
 #include <QRegularExpression>
 
-AssetLoader::AssetLoader()
+AssetLoader::AssetLoader() { restoreDefaults(); }
+
+void AssetLoader::restoreDefaults()
 {
+    m_baseUrl = "";
+    m_loaders.clear();
     for (const auto type : { VECTOR_CLIP, "png", "jpg", "jpeg", "gif" })
         setLoaderByType<SwfLoader>(type);
     setLoaderByType<SoundLoader>("mp3");

@@ -41,6 +41,8 @@ public:
 
     /// Put before relative addresses.
     void init(const QString& baseUrl) { m_baseUrl = baseUrl; }
+    /// Loader classes and base address as in the beginning.
+    void restoreDefaults();
     template <class L> void setLoaderByType(const QString& extension)
     {
         m_loaders[extension] = [](const QString& type, const QString& baseUrl) -> Ref<IResourceLoader> {

@@ -4,6 +4,8 @@
 #include "common/communicator2/CommunicatorEventProxy.h"
 #include "runtime/time/Clock.h"
 
+#include <QDateTime>
+
 using localbackend::Json;
 
 namespace {
@@ -147,7 +149,8 @@ TEST_F(ChannelTest, answersCorrectTheClockAndSlowOnesWaitForLaterFrames)
     core->observe("added", [this] { answers << "event"; });
     ask("test/B");
     ASSERT_TRUE(answered(2));
-    EXPECT_GT(core->proxy<SuperTimerProxy>()->serverTime(), Clock::get().wallTime() + 3'000'000);
+    EXPECT_GT(
+        core->proxy<SuperTimerProxy>()->serverTime(), QDateTime::currentMSecsSinceEpoch() + 3'000'000.0);
 }
 
 TEST_F(ChannelTest, theSignedLoginIsAccepted)

@@ -5,6 +5,7 @@
 #include "modules/RunningGame.h"
 #include "modules/popups/PopupDefines.h"
 #include "modules/popups/model/vo/PopupVos.h"
+#include "runtime/locale/Texts.h"
 
 namespace {
 
@@ -45,8 +46,8 @@ TEST_F(Failure, eachErrorOfTheBackendHasItsWords)
         response->error->code = expected.code;
         stops = 0;
         core()->send(CommunicatorDefines::INFO_REQUEST_FAILED, response);
-        EXPECT_EQ(told->headline, expected.headline);
-        EXPECT_EQ(told->message, expected.message);
+        EXPECT_EQ(told->headline, _(expected.headline));
+        EXPECT_EQ(told->message, _(expected.message));
         EXPECT_EQ(told->isSticky, expected.isSticky);
         EXPECT_EQ(told->confirmNotification, MainDefines::CMD_HANDLE_APPLICATION_RELOAD);
         EXPECT_EQ(stops, 1);
@@ -64,7 +65,7 @@ TEST_F(Failure, theSocialLoginTellsOnlyWhatConcernsThePlayer)
     EXPECT_EQ(fail(FbDefines::ERROR_ID_BACKEND_GENERIC_ERROR), "From the backend");
     EXPECT_TRUE(told->isSticky);
     EXPECT_EQ(fail(FbDefines::ERROR_ID_NO_CONNECTION),
-        "Du hast keine Internetverbindung! Bitte prüfe deinen Netzwerkstatus.");
+        _("Du hast keine Internetverbindung! Bitte prüfe deinen Netzwerkstatus."));
     EXPECT_EQ(fail(7), "");
 }
 
@@ -76,7 +77,7 @@ TEST_F(Failure, anErrorThatNobodyCaughtIsReportedOnceAndWithoutSecrets)
     for (const auto message : { "first", "second" })
         Clock::get().after(0, [message] { throw Error(message, 12); });
     ASSERT_TRUE(waitUntil([&] { return !backend.requests("user/LogError").empty(); }));
-    EXPECT_EQ(told->message, "unknwon error! Please Reload");
+    EXPECT_EQ(told->message, _("unknwon error! Please Reload"));
     player.wait(200);
     ASSERT_EQ(backend.requests("user/LogError").size(), 1u);
     const std::string report = backend.requests("user/LogError")[0].parameter("string");

@@ -11,6 +11,7 @@
 #include "modules/main/Main.h"
 #include "modules/main/MainProxy.h"
 #include "modules/payment/PaymentDefines.h"
+#include "modules/popups/GpuPopupHelper.h"
 #include "modules/popups/view/PopupMediator.h"
 #include "runtime/gpu/Layer.h"
 #include "runtime/gpu/Quad.h"
@@ -131,6 +132,7 @@ TEST_F(Start, fiftyReloadsLeaveOneOfEverything)
     }
     application.pressKey(KeyEvent::BACK, 0);
     EXPECT_EQ(core()->proxy<MainProxy>()->returnSignalsLength(), 1); // one question
+    EXPECT_TRUE(player.waitUntil([] { return GpuPopupHelper::fontName != GpuPopupHelper::FONT_NOT_LOADED; }));
 }
 
 /// A patient player confirms each message. Whatever the backend does, he gets in, or is told why not.

@@ -50,4 +50,7 @@ TEST(ObjectStore, keepsFieldsOnceFlushed)
     store->flush();
     EXPECT_EQ(make<ObjectStore>("login")->get("accessToken"), Value("abc"));
     EXPECT_TRUE(make<ObjectStore>("other")->get("accessToken").isNone());
+    store->set("accessToken", {});
+    store->flush();
+    EXPECT_TRUE(make<ObjectStore>("login")->get("accessToken").isNone());
 }

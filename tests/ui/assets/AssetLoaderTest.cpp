@@ -58,6 +58,7 @@ struct AssetLoaderTest : testing::Test {
     ~AssetLoaderTest() override
     {
         AssetLoader::reset();
+        loader.restoreDefaults();
         ByHand::downloads.clear();
     }
     AssetLoader& loader = AssetLoader::instance();
@@ -151,6 +152,7 @@ struct CachingLoaderTest : testing::Test {
     ~CachingLoaderTest() override
     {
         restart();
+        loader.restoreDefaults();
         MainDefines::REVISION = 1;
     }
     void restart()
