@@ -125,6 +125,20 @@ void Container::childrenChanged()
     changed();
 }
 
+/// A child was shown or hidden.
+void Container::childShown(const Node& child)
+{
+    if (!m_knowsVisible)
+        return;
+    const auto isMeant = [&](const Ref<Node>& other) { return other == &child; };
+    if (!child.visible()) {
+        std::erase_if(m_visibleChildren, [&](int i) { return isMeant(m_children[i]); });
+        return;
+    }
+    const int place = int(std::ranges::find_if(m_children, isMeant) - m_children.begin());
+    m_visibleChildren.insert(std::ranges::lower_bound(m_visibleChildren, place), place);
+}
+
 /// Tells a child that it has come.
 void Container::welcome(const Ref<Node>& child)
 {
@@ -193,13 +207,13 @@ void Container::drawContent(QPainter& painter, const QTransform& global, double 
     }
     if (!m_knowsVisible) {
         m_visibleChildren.clear();
-        for (const auto& child : m_children)
-            if (child->visible())
-                m_visibleChildren.push_back(child.get());
+        for (int i = 0; i < size(); ++i)
+            if (m_children[i]->visible())
+                m_visibleChildren.push_back(i);
         m_knowsVisible = true;
     }
-    for (const Node* child : m_visibleChildren)
-        child->paint(painter, global, alpha);
+    for (const int i : m_visibleChildren)
+        m_children[i]->paint(painter, global, alpha);
 }
 
 Ref<Node> Container::hitContent(QPointF point)

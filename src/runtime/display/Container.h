@@ -60,9 +60,10 @@ private:
     void welcome(const Ref<Node>& child);
     void release(const Ref<Node>& child);
     void childrenChanged();
+    void childShown(const Node& child);
 
     std::vector<Ref<Node>> m_children;
-    mutable std::vector<const Node*> m_visibleChildren; // of many
+    mutable std::vector<int> m_visibleChildren; // of many: their places
     mutable bool m_knowsVisible = false;
     bool m_pointerChildren = true;
 };

@@ -154,9 +154,11 @@ void Node::changed()
 
 void Node::setVisible(bool visible)
 {
-    if (m_parent)
-        m_parent->m_knowsVisible = false;
+    if (visible == m_visible)
+        return;
     place(m_visible, visible);
+    if (m_parent)
+        m_parent->childShown(*this);
 }
 
 void Node::placed()
