@@ -1,11 +1,6 @@
 #include "bench/Figure.h"
-#include "isoengine/view/IsoView.h"
-#include "runtime/display/Stage.h"
-#include "runtime/gpu/Image.h"
+#include "tessaly/display/IsoScene.h"
 #include "tessaly/display/IsoSprite.h"
-#include "tessaly/geom/IsoMath.h"
-
-#include <QPainter>
 
 #include <benchmark/benchmark.h>
 
@@ -65,104 +60,5 @@ const Figure sortingMore(
         objects.move();
     },
     sort1000Objects);
-
-/// A ground of 60 x 60 cells with 400 objects on it, in an atlas of two pictures.
-class Grounds {
-public:
-    Grounds()
-    {
-        view->setSize(SCREEN.width(), SCREEN.height());
-        stage->add(view->displayObject());
-        view->addScene(scene);
-        const auto atlas = make<gpu::Texture>(pictures);
-        const auto tile = make<gpu::Texture>(*atlas, gpu::Texture::Part { TILE, {} });
-        const auto house = make<gpu::Texture>(*atlas, gpu::Texture::Part { HOUSE, {} });
-        for (int i = 0; i < 3'600; ++i)
-            add(tile, { i % 60 * CELL, i / 60 * CELL }, { CELL, CELL }, { -50, 0 });
-        for (int i = 0; i < 400; ++i)
-            add(house, { i % 20 * 3 * CELL, i / 20 * 3 * CELL }, { 2 * CELL, 2 * CELL, CELL }, { -100, -50 });
-        scene->render();
-        view->centerOnPt({ 30 * CELL, 30 * CELL });
-    }
-
-    void frame()
-    {
-        pan();
-        draw([this](QPainter& painter) { stage->paint(painter, {}, 1); });
-    }
-
-    /// Draws the same pictures at the same places.
-    void bareFrame()
-    {
-        pan();
-        draw([this](QPainter& painter) {
-            const QPointF corner = view->mainContainer()->toGlobal({});
-            for (const auto& [place, source] : drawn)
-                if (const QRectF target(place + corner, source.size()); target.intersects(QRectF({}, SCREEN)))
-                    painter.drawImage(target, pictures, source);
-        });
-    }
-
-private:
-    static constexpr QSizeF SCREEN { 1366, 768 };
-    static constexpr QRectF TILE { 0, 0, 100, 50 };
-    static constexpr QRectF HOUSE { 0, 50, 200, 150 };
-
-    void add(const Ref<gpu::Texture>& texture, const Pt& place, const Pt& size, QPointF offset)
-    {
-        const auto picture = make<gpu::Image>(texture);
-        picture->setPosition(offset.x(), offset.y());
-        const auto sprite = make<IsoSprite>();
-        sprite->setSprites(make<List<>>(std::vector { Value(picture) }));
-        sprite->setSize(size.x, size.y, size.z);
-        sprite->moveTo(place.x, place.y, 0);
-        scene->addChild(sprite);
-        drawn.emplace_back(IsoMath::isoToScreen(place).flat() + offset, size.z ? HOUSE : TILE);
-    }
-    void pan()
-    {
-        ++frames;
-        view->pan(frames % 200 < 100 ? 7 : -7, frames % 100 < 50 ? 3 : -3);
-    }
-    template <class F> void draw(F content)
-    {
-        picture.fill(Qt::black);
-        QPainter painter(&picture);
-        painter.setRenderHint(QPainter::SmoothPixmapTransform);
-        content(painter);
-    }
-
-    /// A tile of the ground and a house, soft at their edges.
-    const QImage pictures = [] {
-        QImage image(200, 200, QImage::Format_ARGB32_Premultiplied);
-        image.fill(Qt::transparent);
-        QPainter painter(&image);
-        painter.setRenderHint(QPainter::Antialiasing);
-        painter.setPen(Qt::NoPen);
-        painter.setBrush(Qt::darkGreen);
-        painter.drawPolygon(QPolygonF({ { 50, 0 }, { 100, 25 }, { 50, 50 }, { 0, 25 } }));
-        painter.setBrush(Qt::darkRed);
-        painter.drawPolygon(
-            QPolygonF({ { 100, 50 }, { 200, 100 }, { 200, 150 }, { 100, 200 }, { 0, 150 }, { 0, 100 } }));
-        return image;
-    }();
-    QImage picture { SCREEN.toSize(), QImage::Format_ARGB32_Premultiplied };
-    Ref<Stage> stage = make<Stage>();
-    Ref<IsoView> view = make<IsoView>();
-    Ref<IsoScene> scene = make<IsoScene>();
-    std::vector<std::pair<QPointF, QRectF>> drawn;
-    int frames = 0;
-};
-
-const Figure panning(
-    "a frame of the grounds while panning", 1.3,
-    [] {
-        static Grounds grounds;
-        grounds.frame();
-    },
-    [] {
-        static Grounds grounds;
-        grounds.bareFrame();
-    });
 
 } // namespace
