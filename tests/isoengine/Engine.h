@@ -1,32 +1,15 @@
 #pragma once
 
-#include "Model.h"
+#include "View.h"
 
 #include "isoengine/IsoEngineDefines.h"
 #include "isoengine/IsoEngineModule.h"
 #include "isoengine/model/vo/IsoEngineNotificationVos.h"
-#include "isoengine/ui/IsoEngineItemInstanceUi.h"
-#include "isoengine/ui/states/IsoEngineAbstractStateRenderer.h"
-#include "isoengine/view/IsoEngineMediator.h"
-#include "modules/main/GpuUi.h"
-#include "runtime/app/Driver.h"
-#include "runtime/gpu/Layer.h"
-#include "runtime/time/Clock.h"
 
 #include <QRegularExpression>
 
 /// The whole engine, started as the game starts it, with a grid of 20 x 20 cells around position (0, 0).
 struct EngineTest : testing::Test {
-    /// Makes sprites that show nothing.
-    struct Factory : IIsoEngineObjectUiFactory {
-        Ref<IIsoEngineObjectUi> createUi(
-            const Ref<IsoEngineObjectVO>& object, const Ref<IsoEngineConfigurationVO>& options) override
-        {
-            return make<IsoEngineItemInstanceUi>(
-                object.as<IsoEngineItemInstanceVO>(), options, make<IsoEngineAbstractStateRenderer>());
-        }
-    };
-
     EngineTest()
     {
         Core::install("engine", core);
@@ -37,7 +20,7 @@ struct EngineTest : testing::Test {
         module->startup();
         module->ui->setSize(1000, 600);
         view = core->mediator<IsoEngineMediator>();
-        view->registerUiFactory(make<Factory>(), Class::of<IsoEngineItemInstanceVO>());
+        view->registerUiFactory(make<SpriteFactory>(), Class::of<IsoEngineItemInstanceVO>());
         engine = core->proxy<IsoEngineProxy>();
         grid = core->proxy<IsoEngineGridProxy>();
         action = core->proxy<IsoEngineActionProxy>();

@@ -1,9 +1,10 @@
 #include "Engine.h"
 
 #include "isoengine/IsoEngineInternalDefines.h"
+#include "isoengine/common/HashMap.h"
 #include "isoengine/common/IsoEngineGUIDGenerator.h"
 #include "isoengine/common/IsoEngineLogger.h"
-#include "isoengine/model/IsoEngineGroupProxy.h"
+#include "isoengine/model/IsoEngineUnitProxy.h"
 #include "runtime/gpu/Quad.h"
 #include "support/Texts.h"
 
@@ -46,8 +47,8 @@ TEST_F(EngineTest, aNewObjectIsPlacedOrGivenUp)
     core->send(IsoEngineInternalDefines::CMD_REMOVE_ACTION_GHOST);
     core->send(CMD_ADD_OBJECT, placing, TYPE_CONTINIOUSLY);
     EXPECT_TRUE(isPlaced(house));
-    EXPECT_THAT(
-        heard(), ElementsAre("INFO_ACTION_GHOST_REMOVED", "INFO_OBJECT_UPDATED", "INFO_OBJECT_PLACE_FINISHED"));
+    EXPECT_THAT(heard(),
+        ElementsAre("INFO_ACTION_GHOST_REMOVED", "INFO_OBJECT_UPDATED", "INFO_OBJECT_PLACE_FINISHED"));
 
     const auto second = instanceOf(HOUSE);
     core->send(CMD_INIT_NEW_OBJECT_PLACING, request(second));
@@ -100,9 +101,14 @@ TEST_F(EngineTest, whateverComesUpSendsACarriedObjectBack)
     const auto carried = add(HOUSE);
     const std::pair<const char*, std::function<void()>> cases[] = {
         { "placing", [&] { core->send(CMD_INIT_NEW_OBJECT_PLACING, request(instanceOf(HOUSE))); } },
-        { "adding", [&] { core->send(CMD_ADD_OBJECT, request(instanceOf(HOUSE, { 2, 2 }))); } },
+        { "adding",
+            [&] {
+                core->send(CMD_ADD_OBJECT, request(instanceOf(HOUSE, { 2, 2 })));
+            } },
         { "upgrading",
-            [&] { core->send(CMD_UPGRADE_ITEM_INSTANCE, upgrade(add(HOUSE, { -2, 0 }), instanceOf(HOUSE))); } },
+            [&] {
+                core->send(CMD_UPGRADE_ITEM_INSTANCE, upgrade(add(HOUSE, { -2, 0 }), instanceOf(HOUSE)));
+            } },
     };
     for (const auto& [name, work] : cases) {
         core->send(CMD_CANCEL_CURRENT_INTERACTION);
@@ -212,6 +218,32 @@ TEST_F(EngineTest, theCountryLiesBelowTheGrid)
     EXPECT_THAT(module->ui->backgroundContainer()->children(), ElementsAre(grass));
 }
 
+TEST_F(EngineTest, aUnitIsSeenWhereItWalks)
+{
+    struct UnitUi : IIsoEngineObjectUi {
+        UnitUi()
+            : IIsoEngineObjectUi(50)
+        {
+        }
+        void update() override { }
+        void setHighlight(bool) override { }
+    };
+    const auto walk = make<IsoEngineUnitNotificationVo>();
+    walk->unit = make<IsoEngineUnitVO>();
+    walk->unit->sprite = make<UnitUi>();
+    walk->path = { { 0, 4 } };
+    walk->duration = 1000;
+    engine->addObject(walk->unit);
+    core->send(CMD_MOVE_UNIT, walk);
+    EXPECT_DOUBLE_EQ(walk->unit->heading(), M_PI / 2);
+    driver.wait(500);
+    EXPECT_NEAR(walk->unit->sprite->y(), 12 * 50, 10);
+    core->send(CMD_STOP_UNIT, walk);
+    driver.wait(1000);
+    EXPECT_NEAR(walk->unit->sprite->y(), 12 * 50, 10);
+    EXPECT_EQ(heard().count("INFO_UNIT_MOVE_FINISHED"), 1);
+}
+
 TEST_F(EngineTest, anEndedModuleLeavesNothingBehind)
 {
     module->dispose();
@@ -224,6 +256,22 @@ TEST(EngineIds, differInOneMoment)
     const QString id = IsoEngineGUIDGenerator::create();
     EXPECT_TRUE(QRegularExpression("^[0-9A-F]{8}(-[0-9A-F]{4}){3}-[0-9A-F]{12}$").match(id).hasMatch()) << id;
     EXPECT_NE(id, IsoEngineGUIDGenerator::create());
+}
+
+TEST(EngineMap, keepsTheOrderOfItsKeys)
+{
+    HashMap<int> map;
+    for (const char* key : { "z", "b", "a", "b" })
+        map.put(key, map.size() + 1);
+    map.remove("z");
+    map.put("z", 7);
+    EXPECT_THAT(map.getKeys(), ElementsAre("b", "a", "z"));
+    EXPECT_THAT(map.getValues(), ElementsAre(4, 3, 7));
+    EXPECT_EQ(map.getKey(3), "a");
+    map.resetAllExcept("a");
+    EXPECT_THAT(map.getValues(), ElementsAre(0, 3, 0));
+    map.clearAllExcept("a");
+    EXPECT_TRUE(map.size() == 1 && map.getValue("a") == 3 && !map.containsKey("b"));
 }
 
 TEST(EngineLog, tellsListenersTextsAsTheyAre)
