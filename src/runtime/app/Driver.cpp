@@ -46,9 +46,14 @@ void write(const Ref<Node>& node, int depth, QString& text)
               .arg(box.y(), 0, 'f', 0)
               .arg(box.width(), 0, 'f', 0)
               .arg(box.height(), 0, 'f', 0);
-    if (const auto container = node.as<Container>())
-        for (const auto& child : container->children())
-            write(child, depth + 1, text);
+    const auto container = node.as<Container>();
+    if (!container)
+        return;
+    constexpr int SHOWN = 50; // the grounds of a club have thousands
+    for (int i = 0; i < std::min(container->size(), SHOWN); ++i)
+        write(container->childAt(i), depth + 1, text);
+    if (container->size() > SHOWN)
+        text += QString(2 * depth + 2, ' ') + QString("and %1 more\n").arg(container->size() - SHOWN);
 }
 
 } // namespace
