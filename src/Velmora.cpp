@@ -78,16 +78,24 @@ void VelmoraAndroid::detectDeviceCategory()
     const bool isRecent = isMajorKnown && isMinorKnown && major * 10 + minor >= RECENT_VERSION;
 
     MainDefines::LOW_MENU_ASSETS_ACTIVE = isSmall;
-    MainDefines::LOW_MEMORY_FAMILY_ACTIVE = !isRecent && !isSmall;
+    const bool isSimulated = Device::get().isDebugger && Device::get().system.contains("Windows");
+    MainDefines::LOW_MEMORY_FAMILY_ACTIVE = !isRecent && !isSmall && !isSimulated;
 }
 
 void VelmoraAndroid::fillScreen()
 {
-    const auto screen = Extensions::get().fullScreen;
-    if (!screen->isSupported())
-        return;
-    if (screen->hasImmersiveMode())
-        screen->setImmersive(true);
-    else
-        screen->showSystemBars();
+    bool& fillsScreen = Application::get().fillsScreen;
+    fillsScreen = true;
+    try {
+        const auto screen = Extensions::get().fullScreen;
+        if (!screen->isSupported())
+            return;
+        if (screen->hasImmersiveMode()) {
+            fillsScreen = false; // it does more than a window can
+            screen->setImmersive(true);
+        } else
+            screen->showSystemBars();
+    } catch (const std::exception&) {
+        fillsScreen = true;
+    }
 }

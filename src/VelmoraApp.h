@@ -4,6 +4,7 @@
 
 class IPreloader;
 class Main;
+class OrientationEvent;
 class Preloader;
 
 /// What the document needs to know of the program behind the loading screen.
@@ -31,6 +32,10 @@ public:
     void disposePreloader();
 
 private:
+    void holdLandscape();
+    void refusePortrait(OrientationEvent& change);
+    void leavePortrait();
+
     Ref<Main> m_main;
     Ref<Preloader> m_preloader;
 };

@@ -24,6 +24,9 @@ public:
     /// Given on the command line as `--name=value`, such as `environment_core`.
     QMap<QString, QString> launchParameters;
 
+    /// Whether the window shall cover the whole screen.
+    bool fillsScreen = false;
+
     Stage& stage() const { return *m_stage; }
     Input& input() const { return *m_input; }
 

@@ -182,6 +182,10 @@ private:
             QGuiApplication::inputMethod()->update(Qt::ImEnabled);
             QGuiApplication::inputMethod()->setVisible(writing);
         }
+        if (const bool fills = m_application.fillsScreen; fills != m_fillsScreen) {
+            m_fillsScreen = fills;
+            fills ? showFullScreen() : showNormal();
+        }
         if (const Qt::CursorShape shape = cursorShape(); shape != cursor().shape())
             setCursor(shape);
         m_turn.start(int(std::min(wait, 1000.0)));
@@ -218,6 +222,7 @@ private:
     QTimer m_turn;
     QHash<int, int> m_fingers;
     int m_wheel = 0;
+    bool m_fillsScreen = false;
     bool m_writing = false; // the platform's input method knows that a text has the focus
     std::pair<uint64_t, uint64_t> m_shown; // what the window shows now
 };

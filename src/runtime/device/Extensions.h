@@ -18,6 +18,30 @@ public:
     virtual void showSystemBars() { }
 };
 
+enum class Orientation { Upright, RotatedLeft, RotatedRight, UpsideDown };
+
+/// The picture on the screen turns with the device.
+class OrientationEvent : public Event {
+public:
+    static constexpr auto CHANGING = "orientationChanging"; // cancelable
+    static constexpr auto CHANGE = "orientationChange"; // it has turned
+
+    OrientationEvent(const QString& type, Orientation next)
+        : Event(type, false, type == CHANGING)
+        , next(next)
+    {
+    }
+
+    const Orientation next;
+};
+
+/// How the device is held. Here the picture never turns.
+class OrientationExtension : public EventDispatcher {
+public:
+    virtual Orientation orientation() const { return Orientation::RotatedRight; }
+    virtual void turnTo(Orientation) { }
+};
+
 /// Tells the campaign that brought a player of his first steps and purchases.
 class AttributionExtension : public Object {
 public:
@@ -90,6 +114,7 @@ struct Extensions {
     static Extensions& get();
 
     Ref<FullScreenExtension> fullScreen = make<FullScreenExtension>();
+    Ref<OrientationExtension> orientation = make<OrientationExtension>();
     Ref<AttributionExtension> attribution = make<AttributionExtension>();
     Ref<NativeLoginExtension> nativeLogin = make<NativeLoginExtension>();
     Ref<WebLoginExtension> webLogin = make<WebLoginExtension>();

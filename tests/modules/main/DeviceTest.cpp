@@ -10,7 +10,8 @@ struct OnDevice : RunningGame {
     ~OnDevice() override
     {
         Device::get() = device;
-        Extensions::get().attribution = make<AttributionExtension>();
+        Extensions::get() = {};
+        application.fillsScreen = false;
         MainDefines::IS_ANDROID_DEVICE = MainDefines::LOW_MENU_ASSETS_ACTIVE
             = MainDefines::LOW_MEMORY_FAMILY_ACTIVE = false;
     }
@@ -26,6 +27,27 @@ struct Attribution : AttributionExtension {
     void trackEvent(const QString& token, const Ref<Dict>&) override { events << token; }
     bool isBroken = false;
     QStringList events;
+};
+
+struct Screen : OrientationExtension {
+    Orientation orientation() const override { return current; }
+    void turnTo(Orientation next) override
+    {
+        OrientationEvent changing(OrientationEvent::CHANGING, next);
+        if (!dispatch(changing))
+            return;
+        current = next;
+        OrientationEvent change(OrientationEvent::CHANGE, next);
+        dispatch(change);
+    }
+    Orientation current = Orientation::Upright;
+};
+
+struct ImmersiveMode : FullScreenExtension {
+    bool isSupported() const override { return true; }
+    bool hasImmersiveMode() const override { return true; }
+    void setImmersive(bool immersive) override { isOn = immersive; }
+    bool isOn = false;
 };
 
 } // namespace
@@ -52,6 +74,31 @@ TEST_F(OnDevice, androidDevicesAreSortedByScreenAndMemory)
         EXPECT_EQ(MainDefines::LOW_MEMORY_FAMILY_ACTIVE, expected.hasLittleMemory) << expected.version;
         document->endRun();
     }
+}
+
+TEST_F(OnDevice, theGameStaysWideHoweverTheDeviceIsHeld)
+{
+    const auto screen = make<Screen>();
+    Extensions::get().orientation = screen;
+    Device::get().manufacturer = "iOS";
+    start();
+    EXPECT_EQ(screen->current, Orientation::RotatedRight);
+    screen->turnTo(Orientation::UpsideDown);
+    EXPECT_EQ(screen->current, Orientation::RotatedRight);
+    screen->turnTo(Orientation::RotatedLeft);
+    EXPECT_EQ(screen->current, Orientation::RotatedLeft);
+}
+
+TEST_F(OnDevice, androidDevicesGiveTheGameTheWholeScreen)
+{
+    const auto document = make<VelmoraAndroid>();
+    application.activate(true);
+    EXPECT_TRUE(application.fillsScreen);
+    const auto mode = make<ImmersiveMode>();
+    Extensions::get().fullScreen = mode;
+    application.activate(true);
+    EXPECT_FALSE(application.fillsScreen);
+    EXPECT_TRUE(mode->isOn);
 }
 
 TEST_F(OnDevice, theFirstStartIsToldOnceToTheAttributionService)
