@@ -7,6 +7,7 @@
 #include "common/communicator2/Requests.h"
 #include "common/facebook/FbDefines.h"
 #include "common/facebook/FbModule.h"
+#include "common/gamedata/GameDataDefines.h"
 #include "common/griddata/GridDataDefines.h"
 #include "common/logging/Log.h"
 #include "common/timer/SuperTimerProxy.h"
@@ -408,5 +409,7 @@ void MainApplicationMediator::startGame(const Notification&)
     find<MainProxy>()->setGameStarted(true);
     Clock::get().setFrameRate(60);
     module()->setVisible(true);
+    if (readInteger(find<FlashVarsProxy>()->getValue("firstRun")) == 1)
+        send(GameDataDefines::CMD_TRACK_FEATURE_USAGE, make<TrackingVo>("Game", "Load", "Finished"));
     send(CommunicatorDefines::CMD_START_ASYNC_UPDATES);
 }
