@@ -1,5 +1,6 @@
 #include "common/utils/DataUtil.h"
 
+#include "common/logging/Log.h"
 #include "runtime/files/Files.h"
 #include "runtime/files/Folders.h"
 #include "runtime/files/Stores.h"
@@ -24,6 +25,15 @@ void DataUtil::setItem(const QString& key, const QByteArray& bytes)
 {
     SecretStore::shared().set(key, bytes);
     removeFile(openFile(key));
+}
+
+void DataUtil::setItemIfPossible(const QString& key, const QByteArray& bytes)
+{
+    try {
+        setItem(key, bytes);
+    } catch (const Error& error) {
+        Log::error("cannot keep \"" + key + "\": " + error.message());
+    }
 }
 
 void DataUtil::removeItem(const QString& key) { setItem(key, QByteArray()); }

@@ -10,6 +10,8 @@ namespace DataUtil {
 /// Null if there is none.
 QByteArray getItem(const QString& key);
 void setItem(const QString& key, const QByteArray& bytes);
+/// For what the player can do without: on a full disk it counts until the program ends.
+void setItemIfPossible(const QString& key, const QByteArray& bytes);
 void removeItem(const QString& key);
 
 } // namespace DataUtil

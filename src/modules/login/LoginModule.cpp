@@ -44,9 +44,8 @@ class SaveUserDataCommand : public Command {
 public:
     void execute(const Notification& notification) override
     {
-        guarded("keeping who plays on this device", [&] {
-            DataUtil::setItem(MainDefines::LOCALE_STORED_USER_DATA, writeJson(notification.body).toUtf8());
-        });
+        DataUtil::setItemIfPossible(
+            MainDefines::LOCALE_STORED_USER_DATA, writeJson(notification.body).toUtf8());
     }
 };
 

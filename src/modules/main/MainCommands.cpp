@@ -75,7 +75,7 @@ protected:
     {
         if (!MainDefines::USE_ADJUST || !DataUtil::getItem(key).isNull())
             return;
-        DataUtil::setItem(key, "true");
+        DataUtil::setItemIfPossible(key, "true");
         send(AdjustDefines::CMD_TRACK_EVENT, make<EventTrackVo>(eventToken));
     }
 };

@@ -1,5 +1,6 @@
 #include "common/communicator2/CommunicatorApiDefines.h"
 #include "common/communicator2/CommunicatorDefines.h"
+#include "common/gamedata/GameDataDefines.h"
 #include "common/griddata/GridDataDefines.h"
 #include "common/userdata/UserDataProxy.h"
 #include "isoengine/IsoEngineDefines.h"
@@ -7,12 +8,15 @@
 #include "modules/RunningGame.h"
 #include "modules/contracts/ContractsDefines.h"
 #include "modules/gui/GuiDefines.h"
+#include "modules/main/FlashVarsProxy.h"
 #include "modules/main/IsoEngineModuleMediator.h"
 #include "modules/main/Main.h"
 #include "modules/main/MainProxy.h"
 #include "modules/payment/PaymentDefines.h"
 #include "modules/popups/GpuPopupHelper.h"
 #include "modules/popups/view/PopupMediator.h"
+#include "runtime/files/Files.h"
+#include "runtime/files/Folders.h"
 #include "runtime/gpu/Layer.h"
 #include "runtime/gpu/Quad.h"
 #include "runtime/locale/Texts.h"
@@ -54,16 +58,19 @@ TEST_F(Start, theGameBeginsOnceWithTheFirstSightOfTheGrid)
     ASSERT_TRUE(player.waitUntil([&] { return isReady(); }));
     EXPECT_TRUE(player.has("progress"));
     EXPECT_FALSE(player.has("Main"));
+    core()->proxy<FlashVarsProxy>()->data().as<Dict>()->set("firstRun", "1");
     QStringList heard;
     for (const auto name : { MainDefines::CMD_START_GAME, MainDefines::INFO_GAME_STARTED,
              ContractsDefines::CMD_SET_CONTRACTS_PACKAGES, PaymentDefines::CMD_PAYMENT_REQUIRED,
-             GuiDefines::INFO_FADE_IN, CommunicatorDefines::CMD_START_ASYNC_UPDATES })
+             GuiDefines::INFO_FADE_IN, GameDataDefines::CMD_TRACK_FEATURE_USAGE,
+             CommunicatorDefines::CMD_START_ASYNC_UPDATES })
         core()->observe(name, [&heard, name] { heard << QString(name).section("::", 1); });
     for (int i = 0; i < 2; ++i)
         core()->send(GridDataDefines::INFO_GRID_CONTENT_CHANGED);
     EXPECT_EQ(heard.join(' '),
         "INFO_GAME_STARTED CMD_SET_CONTRACTS_PACKAGES CMD_PAYMENT_REQUIRED INFO_FADE_IN CMD_START_GAME "
-        "CMD_START_ASYNC_UPDATES"); // the command runs before this observer of its name
+        "CMD_TRACK_FEATURE_USAGE CMD_START_ASYNC_UPDATES"); // the command runs before this observer of its
+                                                            // name
     EXPECT_FALSE(player.has("progress"));
     EXPECT_TRUE(player.has("Main"));
     EXPECT_EQ(Clock::get().frameRate(), 60);
@@ -133,6 +140,27 @@ TEST_F(Start, fiftyReloadsLeaveOneOfEverything)
     application.pressKey(KeyEvent::BACK, 0);
     EXPECT_EQ(core()->proxy<MainProxy>()->returnSignalsLength(), 1); // one question
     EXPECT_TRUE(player.waitUntil([] { return GpuPopupHelper::fontName != GpuPopupHelper::FONT_NOT_LOADED; }));
+}
+
+/// He is told once that something is wrong.
+TEST_F(Start, aFullDiskKeepsNobodyFromPlaying)
+{
+    const QString folder = folderPath(Folder::User);
+    const QString file = pathInside(Folder::User, "full");
+    writeFile(file, "");
+    setFolder(Folder::User, file); // nothing can be written below a file
+    start();
+    playNow();
+    ASSERT_TRUE(player.waitUntil([&] { return !message().isEmpty(); }));
+    player.tap("btnOk");
+    EXPECT_TRUE(player.waitUntil([&] { return player.has("btnPlaynow") || isReady(); }));
+    if (!isReady())
+        playNow();
+    EXPECT_TRUE(player.waitUntil([&] { return isReady(); }));
+    player.wait(500);
+    EXPECT_EQ(message(), "");
+    setFolder(Folder::User, folder);
+    removeFile(file);
 }
 
 /// A patient player confirms each message. Whatever the backend does, he gets in, or is told why not.
