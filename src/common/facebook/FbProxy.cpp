@@ -174,7 +174,7 @@ void FbProxy::loginWithBackend(const QString& token)
 void FbProxy::handleBackendLogin(const Ref<ResponseVo>& response)
 {
     const Value user = readMember(response->data, "user");
-    if (!user.is<Dict>())
+    if (readMember(user, "id").to<QString>().isEmpty())
         throw InvalidResponseError(" " + response->request->url);
     LoginDefines::LOGIN_TYPE = LoginDefines::FACEBOOK_LOGIN;
     m_rawUserData = user;

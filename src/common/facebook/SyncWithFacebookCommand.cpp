@@ -35,7 +35,7 @@ void SyncWithFacebookCommand::loadAccount(const QString& token)
 
 void SyncWithFacebookCommand::offerChoice(const Ref<ResponseVo>& response)
 {
-    if (!response->data.is<Dict>())
+    if (readMember(response->data, "id").to<QString>().isEmpty())
         throw InvalidResponseError(" " + response->request->url);
     const auto users = find<UserDataProxy>();
     send(UserDataDefines::INFO_USER_SELECTION_REQUESTED,

@@ -22,7 +22,7 @@ void LoginProxy::authenticateUser()
 void LoginProxy::handleLogin(const Ref<ResponseVo>& response)
 {
     const Value user = readMember(response->data, "user");
-    if (!user.is<Dict>())
+    if (readMember(user, "id").to<QString>().isEmpty())
         throw InvalidResponseError(" " + response->request->url);
     LoginDefines::LOGIN_TYPE = LoginDefines::LOCALE_LOGIN;
     m_rawUserData = user;

@@ -47,7 +47,8 @@ void BackKeyMediator::askToQuit()
     question->headline = _("Exiting Velmora");
     question->message = _("You are about to exit the Game. Do You really want to quit?");
     question->npc = "trainer";
-    question->useStage = !find<MainProxy>()->gameStarted(); // popups of the game itself are still hidden
+    const auto main = find<MainProxy>();
+    question->useStage = !main || !main->gameStarted(); // popups of the game itself are still hidden
     question->confirmCallback = { this, &BackKeyMediator::exitApp };
     send(PopupDefines::INFO_CONFIRMATION_REQUIRED, question);
 }

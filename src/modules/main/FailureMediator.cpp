@@ -140,7 +140,9 @@ void FailureMediator::socialLoginFailed(const Notification& notification)
 
 void FailureMediator::onUncoughtError(UncaughtError& error)
 {
-    const QString report = crashReport(error); // before the popup's own notifications push out what led here
+    const QString report = m_errorLogged
+        ? QString()
+        : crashReport(error); // before the popup's own notifications push out what led here
     if (Device::get().isDebugger) {
         error.preventDefault();
         Logger::error(*this, { "Uncought Error Occured", error.message, error.stackTrace });

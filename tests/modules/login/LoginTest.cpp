@@ -17,10 +17,7 @@ struct LoginTest : BackendTest {
         stage.resize({ 1000, 600 });
         startModules();
     }
-    ~LoginTest() override
-    {
-        stage.removeAll();
-    }
+    ~LoginTest() override { stage.removeAll(); }
 
     void startModules()
     {
@@ -108,10 +105,10 @@ TEST_F(LoginTest, aRefusedLoginTellsWhyOrOffersBothWaysAgain)
     EXPECT_EQ(bodies["CMD_GENERIC_BACKEND_ERROR"], "Closed");
 
     backend.answer("auth/Device", [](localbackend::Call&) {
-        return localbackend::Json { { "revision", 2 } };
+        return localbackend::Json { { "user", { { "name", "Nobody" } } }, { "revision", 2 } };
     });
     playNow();
-    ASSERT_TRUE(hears("INFO_LOGIN_OVERLAY_REQUIRED")) << "nobody is signed in without a user";
+    ASSERT_TRUE(hears("INFO_LOGIN_OVERLAY_REQUIRED")) << "nobody is signed in without an id";
 
     tap("btnConnect");
     EXPECT_EQ(heard, QStringList { "CMD_FACBOOK_USER_LOGIN" });
