@@ -59,14 +59,15 @@ TEST_F(EngineOverlaysTest, shadesTheGroundThatCannotBeBuiltOnWhileSomethingIsPla
 TEST_F(EngineOverlaysTest, movesTheMembersOfAGroupAsOne)
 {
     const auto base = add("base", { 2, 3 }, { 2, 2, 0 });
-    const auto roof = add("roof", { 3, 3 }, { 1, 1, 2 });
+    const auto roof = add("roof", { 3, 3 }, { 1, 2, 2 });
+    const auto door = add("door", { 2, 4 }, { 1, 1, 1 });
     const auto group = make<IsoEngineItemInstanceGroupVO>();
     group->id = "tower";
-    group->objects = { base, roof };
+    group->objects = { base, roof, door };
     engine->addObject(group);
 
     EXPECT_EQ(group->sprite->isoBounds(), (IBounds { 22 * 50, 24 * 50, 23 * 50, 25 * 50, 0, 100 }));
-    EXPECT_THAT(group->sprite->children(), ElementsAre(base->sprite, roof->sprite));
+    EXPECT_THAT(group->sprite->children(), ElementsAre(base->sprite, door->sprite, roof->sprite));
     EXPECT_EQ(roof->sprite->isoBounds().left, 50);
     const auto seen = [&] { return roof->sprite->container()->toGlobal({}); };
     EXPECT_EQ(seen(), cell(3, 3) - QPointF(0, 25));
@@ -77,6 +78,6 @@ TEST_F(EngineOverlaysTest, movesTheMembersOfAGroupAsOne)
 
     groups->dissolveGroup(group);
     EXPECT_FALSE(group->sprite);
-    EXPECT_THAT(mediator->contentScene()->children(), ElementsAre(base->sprite, roof->sprite));
+    EXPECT_THAT(mediator->contentScene()->children(), ElementsAre(base->sprite, door->sprite, roof->sprite));
     EXPECT_EQ(seen(), cell(3, 3) - QPointF(0, 25));
 }
