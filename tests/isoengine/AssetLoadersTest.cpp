@@ -30,8 +30,9 @@ struct Files : Object, IResourceLoader {
     double progress() const override { return 0.5; }
     void load(const QString& url, const std::vector<Value>&, const Answer& answer) override
     {
-        asked << url;
-        waiting.emplace_back([url, answer] { answer(url, fileAt(url)); });
+        const QString name = url.section('/', 1);
+        asked << name;
+        waiting.emplace_back([url, name, answer] { answer(url, fileAt(name)); });
     }
     static void answer()
     {
@@ -67,7 +68,7 @@ struct EngineAssetsTest : testing::Test {
     EngineAssetsTest()
     {
         AssetLoader::reset();
-        AssetLoader::instance().init("");
+        AssetLoader::instance().init("files/");
         for (const auto* type : { "json", "png", "fnt" })
             AssetLoader::instance().setLoaderByType<Files>(type);
         const char* const full = R"({"subtextures": [{"n": "red", "x": 0, "y": 0, "w": 2, "h": 2}]})";
@@ -187,7 +188,7 @@ TEST_F(EngineAssetsTest, listsOfFilesLoadOneByOneAndLeaveOthersTheirListeners)
         queue->loadQueue([&](double part) { progress.push_back(part); }, [&] { ++finished; });
     };
     load();
-    EXPECT_EQ(queue->getProgress(), 0.25);
+    EXPECT_EQ(queue->getProgress(), 0.25); // half of the first
     Files::answer();
     EXPECT_THAT(progress, ElementsAre(0.5, 1));
     EXPECT_EQ(finished, 1);

@@ -186,9 +186,11 @@ Value AssetLoader::getAsset(const QString& url) const
     return found == m_assets.end() ? Value() : found->second;
 }
 
-double AssetLoader::getProgress(const QString& fullUrl) const
+double AssetLoader::getProgress(const QString& url) const
 {
-    const auto found = m_downloads.find(fullUrl);
+    auto found = m_downloads.find(url);
+    if (found == m_downloads.end())
+        found = m_downloads.find(m_baseUrl + url);
     return found == m_downloads.end() ? 0 : found->second->progress();
 }
 

@@ -68,7 +68,7 @@ public:
     Value getAsset(const QString& url) const;
     int numFilesLeft() const { return m_numPending; } // under way
     int getNumPendingAssets() const { return int(m_queue.size()) + m_numPending; }
-    double getProgress(const QString& fullUrl) const;
+    double getProgress(const QString& url) const;
     QString printPendingAssets() const;
 
 private:

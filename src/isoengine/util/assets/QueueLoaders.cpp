@@ -43,13 +43,13 @@ void IsoEngineTextureAtlasQueueLoader::loadNext()
     finished(std::exchange(m_atlases, {}));
 }
 
-void IsoEngineTextureAtlasQueueLoader::assetLoaded(const QString& url, const Value& atlas)
+void IsoEngineTextureAtlasQueueLoader::assetLoaded(const QString&, const Value& atlas)
 {
     m_atlases[m_queue.value(m_index)] = atlas.as<gpu::TextureAtlas>();
-    assetError(url);
+    finishOne();
 }
 
-void IsoEngineTextureAtlasQueueLoader::assetError(const QString&)
+void IsoEngineTextureAtlasQueueLoader::finishOne()
 {
     ++m_index;
     const auto progress = m_progress;

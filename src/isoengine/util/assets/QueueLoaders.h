@@ -17,10 +17,11 @@ public:
     void cancel();
 
     void assetLoaded(const QString& url, const Value& atlas) override;
-    void assetError(const QString& url) override;
+    void assetError(const QString&) override { finishOne(); }
 
 private:
     void loadNext();
+    void finishOne();
 
     const Ref<IsoEngineTextureAtlasLoader> m_loader = make<IsoEngineTextureAtlasLoader>();
     QStringList m_queue;
