@@ -21,6 +21,11 @@ const auto MEADOW = itemKind("meadow", {}, { 4, 4, 0 });
 const auto HOUSE = itemKind("house", { "meadow" }, { 2, 2, 2 });
 const auto HOTEL = itemKind("hotel", { "meadow" }, { 4, 2, 3 });
 
+/// Pulls everything there.
+struct Corner : IPositionSnapper {
+    QPointF snapPosition(const Ref<IsoEngineObjectVO>&, const Ref<IsoEngineGridVo>&) override { return { -9, -9 }; }
+};
+
 Ref<IsoEngineUpgradeItemInstanceNotificationVO> upgrade(
     const Ref<IsoEngineItemInstanceVO>& from, const Ref<IsoEngineItemInstanceVO>& to)
 {
@@ -36,16 +41,18 @@ TEST_F(EngineTest, aNewObjectIsPlacedOrGivenUp)
 {
     add(MEADOW);
     const auto house = instanceOf(HOUSE, { 7, 7 });
-    core->send(CMD_INIT_NEW_OBJECT_PLACING, request(house));
+    const auto placing = request(house);
+    placing->positionSnapper = make<Corner>();
+    core->send(CMD_INIT_NEW_OBJECT_PLACING, placing);
     EXPECT_THAT(heard(),
         ElementsAre("INFO_ACTION_GHOST_ADDED", "INFO_GHOST_ADDED", "INFO_ITEM_INSTANCE_SELECTED",
             "INFO_OBJECT_PLACE_STARTED"));
     EXPECT_EQ(house->position, Pt());
     EXPECT_EQ(house->sprite->parent(), view->ghostScene());
 
-    const auto placing = request(house);
     core->send(IsoEngineInternalDefines::CMD_REMOVE_ACTION_GHOST);
     core->send(CMD_ADD_OBJECT, placing, TYPE_CONTINIOUSLY);
+    action->snapObjectPosition(house); // nothing pulls it any more
     EXPECT_TRUE(isPlaced(house));
     EXPECT_THAT(heard(),
         ElementsAre("INFO_ACTION_GHOST_REMOVED", "INFO_OBJECT_UPDATED", "INFO_OBJECT_PLACE_FINISHED"));

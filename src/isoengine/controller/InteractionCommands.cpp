@@ -115,7 +115,7 @@ public:
             return;
         }
         action()->clearActionObject(true);
-        engine()->setPositionValidator({});
+        dropRules();
         show(object);
         engine()->addObject(object);
         if (!request->placedBefore)

@@ -144,7 +144,6 @@ public:
                     .onEnd = { this, &IsoEngineMoveViewToPositionCommand::arrive } });
         } else {
             m_camera->moveTo(target.x, target.y);
-            m_camera->render();
             arrive();
         }
     }
