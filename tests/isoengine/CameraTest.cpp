@@ -70,6 +70,13 @@ TEST_F(EngineViewTest, neverLooksPastItsSurroundings)
     }
 }
 
+TEST_F(EngineViewTest, staysInItsSurroundingsWhenTheWindowGrows)
+{
+    driver.drag(QPointF(500, 300), QPointF(9500, 9300));
+    view->setSize(1600, 900);
+    EXPECT_EQ(view->mainContainer()->toGlobal({ -2048, -512 }), QPointF());
+}
+
 TEST_F(EngineViewTest, showsTheMiddleOfSurroundingsSmallerThanTheView)
 {
     view->setSize(1000, 3000);

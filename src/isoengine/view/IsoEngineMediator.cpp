@@ -13,6 +13,7 @@
 #include "runtime/app/Application.h"
 #include "runtime/core/List.h"
 #include "runtime/gpu/Layer.h"
+#include "tessaly/events/IsoEvent.h"
 
 namespace {
 
@@ -69,10 +70,12 @@ void IsoEngineMediator::onRegister()
         m_view->addScene(scene);
     }
     m_view->setCurrentZoom(1);
+    m_view->on(IsoEvent::RESIZE, this, &IsoEngineMediator::keepInLimits);
 }
 
 void IsoEngineMediator::onRemove()
 {
+    m_view->off(IsoEvent::RESIZE, this, &IsoEngineMediator::keepInLimits);
     unregisterEvents();
     m_camera->stop();
 }
@@ -191,7 +194,13 @@ void IsoEngineMediator::zoomRequested(const Notification& notification)
 
 void IsoEngineMediator::zoomChanged(const Notification& notification)
 {
-    if (notification.body && m_staysInLimits)
+    if (notification.body)
+        keepInLimits();
+}
+
+void IsoEngineMediator::keepInLimits()
+{
+    if (m_staysInLimits)
         m_camera->pan({});
 }
 

@@ -57,6 +57,7 @@ private:
     void updateObject(const Notification&);
     void zoomRequested(const Notification&);
     void zoomChanged(const Notification&);
+    void keepInLimits();
 
     void registerEvents();
     void unregisterEvents();

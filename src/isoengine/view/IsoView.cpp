@@ -54,6 +54,7 @@ void IsoView::setSize(double width, double height)
     m_root->size = m_size;
     m_zoomCoords = { roundHalfUp(m_size.width() / 2), roundHalfUp(m_size.height() / 2) };
     zoomContainer->setPosition(m_zoomCoords.x(), m_zoomCoords.y());
+    dispatch(*make<IsoEvent>(IsoEvent::RESIZE));
 }
 
 void IsoView::zoomAround(QPointF point)

@@ -14,7 +14,7 @@ public:
 /// What is seen of the engine's world, and the camera. Scenes are moved under the screen, and scaled around
 /// the zoom container's place. Nothing is rendered unless it is asked for.
 ///
-/// Tells each move of the camera with an `IsoEvent::MOVE`.
+/// Tells each move of the camera with an `IsoEvent::MOVE`, and a new size with an `IsoEvent::RESIZE`.
 class IsoView : public EventDispatcher {
 public:
     IsoView();
