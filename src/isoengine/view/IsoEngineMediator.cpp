@@ -271,11 +271,11 @@ void IsoEngineMediator::beginTouch(const gpu::Touch& touch)
 {
     m_camera->grab();
     m_touchStart.reset();
+    m_hasPanned = false;
     const auto& ghost = m_action->actionObject();
     const auto position = getGridPositionByTouch(touch);
     if (ghost && position && ghost->covers(position->x(), position->y()))
         return;
-    m_hasPanned = false;
     m_touchStart = touch.global;
 }
 
