@@ -15,6 +15,8 @@ void FriendsProxy::setFriends(const Ref<ResponseVo>& response, const Value& call
     const auto friends = make<List<Ref<UserDataVO>>>();
     const auto records = response->data.as<AnyList>();
     for (int i = 0; records && i < records->size(); ++i) {
+        if (!records->get(i).is<Dict>())
+            continue;
         const auto user = make<UserDataVO>();
         UserMapper().mapData(user, records->get(i));
         nameNamelessUser(*user);
