@@ -174,8 +174,16 @@ TEST_F(EngineViewTest, carriesTheGhostFromCellToCell)
     driver.wait(100);
     EXPECT_EQ(house->sprite->isoBounds().left, 24 * 50);
 
-    action->moveObjectTo(house, { 4, 0 });
-    driver.drag(cell(5, 1), cell(8, 1));
+    auto& input = application.input();
+    for (const QString& time : { "once", "again" }) {
+        action->moveObjectTo(house, { 4, 0 });
+        input.press(cell(4, 0));
+        input.move(cell(4, 0) + QPointF(2, 1)); // a finger is never still
+        EXPECT_EQ(house->position, Pt(4, 0)) << time;
+        input.move(cell(8, 1));
+        EXPECT_EQ(house->position, Pt(7, 0)) << time;
+        input.release(cell(8, 1));
+    }
     EXPECT_TRUE(isRed()); // the tree is in its way
 
     const QPointF before = cell(0, 0);

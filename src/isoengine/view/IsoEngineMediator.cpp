@@ -274,8 +274,10 @@ void IsoEngineMediator::beginTouch(const gpu::Touch& touch)
     m_hasPanned = false;
     const auto& ghost = m_action->actionObject();
     const auto position = getGridPositionByTouch(touch);
-    if (ghost && position && ghost->covers(position->x(), position->y()))
+    if (ghost && position && ghost->covers(position->x(), position->y())) {
+        m_dragPosition = *position; // a tap must not shift it
         return;
+    }
     m_touchStart = touch.global;
 }
 
