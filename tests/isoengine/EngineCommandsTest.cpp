@@ -68,6 +68,22 @@ TEST_F(EngineTest, aNewObjectIsPlacedOrGivenUp)
     EXPECT_THROW(core->send(CMD_ADD_OBJECT), Error);
 }
 
+TEST_F(EngineTest, flatThingsAreSeenOnTheirGroundWhicheverCameFirst)
+{
+    const auto LAWN = itemKind("lawn", { "meadow" }, { 3, 3, 0 }), PATH = itemKind("path", { "lawn" }, { 2, 1, 0 });
+    std::vector<Ref<IsoEngineItemInstanceVO>> objects;
+    for (const auto& item : { PATH, LAWN, MEADOW }) {
+        const auto loading = request(objects.emplace_back(instanceOf(item)));
+        loading->force = true;
+        core->send(CMD_ADD_OBJECT, loading);
+    }
+    const auto& shown = view->contentScene()->children();
+    EXPECT_THAT(shown, ElementsAre(objects[2]->sprite, objects[1]->sprite, objects[0]->sprite));
+    const auto park = instanceOf(itemKind("meadow", {}, { 5, 5, 0 }));
+    core->send(CMD_UPGRADE_ITEM_INSTANCE, upgrade(objects[2], park));
+    EXPECT_THAT(shown, ElementsAre(park->sprite, objects[1]->sprite, objects[0]->sprite));
+}
+
 TEST_F(EngineTest, anObjectIsMovedOrGoesBack)
 {
     const auto meadow = add(MEADOW), house = add(HOUSE);

@@ -2,6 +2,7 @@
 #include "isoengine/IsoEngineInternalDefines.h"
 #include "isoengine/common/IsoEngineModes.h"
 #include "isoengine/controller/EngineCommands.h"
+#include "isoengine/model/IsoEngineGridProxy.h"
 #include "isoengine/ui/IIsoEngineObjectUi.h"
 
 using namespace IsoEngineDefines;
@@ -118,6 +119,8 @@ public:
         dropRules();
         show(object);
         engine()->addObject(object);
+        if (const auto item = object.as<IsoEngineItemInstanceVO>(); item && item->bounds.z == 0)
+            raiseWhatLiesOn(item);
         if (!request->placedBefore)
             view()->contentScene()->render();
         send(INFO_OBJECT_PLACE_FINISHED, request, notification.type);
@@ -131,6 +134,24 @@ private:
             return;
         view()->contentScene()->addChild(object->sprite);
         placeSprite(object);
+    }
+
+    /// Flat things hide each other in the order in which they came, and the ground may come last: when it is
+    /// loaded, or has grown.
+    void raiseWhatLiesOn(const Ref<IsoEngineItemInstanceVO>& ground)
+    {
+        std::multimap<size_t, Ref<IIsoEngineObjectUi>> above; // the lower ones first
+        const auto grid = find<IsoEngineGridProxy>();
+        ground->eachCell([&](int x, int y) {
+            const CellStack* stack = grid->getContentAt(x, y);
+            for (size_t i = stack ? stack->size() : 0; i-- > 0 && (*stack)[i] != ground;)
+                if ((*stack)[i]->bounds.z == 0 && (*stack)[i]->sprite)
+                    above.emplace(i, (*stack)[i]->sprite);
+        });
+        const auto scene = view()->contentScene();
+        for (const auto& [height, sprite] : above)
+            if (scene->removeChild(sprite))
+                scene->addChild(sprite);
     }
 };
 
