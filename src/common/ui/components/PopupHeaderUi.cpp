@@ -14,6 +14,7 @@ constexpr double HEADLINE_OVERFLOW = 30; // what may hang over before the headli
 PopupHeaderUi::PopupHeaderUi(const Ref<Clip>& skin, const QString& headline, const QString& subheadline,
     bool withClose, bool withHelp, bool fullscreenHeader)
     : m_skin(skin)
+    , m_right(skin->bounds().right())
 {
     skin->goToAndStop(1);
     skin->setCached(true);
@@ -125,7 +126,7 @@ void PopupHeaderUi::placeTexts()
 void PopupHeaderUi::fillRoom()
 {
     const double left = m_portrait->data() ? m_texts.front().place.x() : TEXT_MARGIN;
-    double right = m_skin->bounds().right() - TEXT_MARGIN;
+    double right = m_right - TEXT_MARGIN;
     for (const auto& button : { m_close, m_help })
         if (button)
             right = std::min(right, button->displayObject()->bounds(m_skin.get()).left() - HEADLINE_OVERFLOW);

@@ -60,6 +60,7 @@ private:
     };
 
     Ref<Clip> m_skin;
+    const double m_right; // the skin's edge as drawn
     std::vector<Text> m_texts; // the headlines and the line below them
     QString m_headline;
     Ref<SoundUi> m_sound;

@@ -67,8 +67,11 @@ TEST_F(PopupHeaderUiTest, longHeadlinesTakeTwoLines)
     // Without buttons there is more room.
     for (const bool withButtons : { true, false }) {
         const auto other = make<PopupHeaderUi>(skin(), "", "", withButtons, withButtons);
+        const auto field = other->displayObject()->need<TextField>("headlineTxt");
+        const double width = field->width();
         other->setHeadline("Die Bauarbeiten sofort abschließen?");
-        EXPECT_EQ(other->displayObject()->need<TextField>("headlineTxt")->visible(), !withButtons);
+        EXPECT_EQ(field->visible(), !withButtons);
+        EXPECT_EQ(field->width(), width);
     }
 }
 
