@@ -90,13 +90,15 @@ class HandleDailyLoginCommand : public Command {
 public:
     void execute(const Notification& notification) override
     {
-        const auto bonus = notification.bodyAs<EventVo>()->values.as<Dict>();
-        if (!bonus)
+        const Value bonus = notification.bodyAs<EventVo>()->values;
+        const double amount = plainNumber(readMember(bonus, "amount"));
+        const auto type = readMember(bonus, "type").to<QString>();
+        if (std::isnan(amount) || type.isEmpty())
             return;
         const auto popup = make<InfoPopupVo>();
         popup->headline = _("Login Bonus!");
-        popup->message = StringUtils::replace(_("You got %1$s {%2$s} for logging in again"),
-            { bonus->get<double>("amount"), bonus->get<QString>("type") });
+        popup->message
+            = StringUtils::replace(_("You got %1$s {%2$s} for logging in again"), { amount, type });
         send(PopupDefines::INFO_MESSAGE_OCCURED, popup);
     }
 };

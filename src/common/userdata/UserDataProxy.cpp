@@ -14,20 +14,23 @@
 
 namespace {
 
-/// The user objects of an answer: one, or a list.
+QString idOf(const Value& user) { return readMember(user, "id").to<QString>(); }
+
+/// The user objects of an answer: one, or a list. Without an id it is nobody.
 std::vector<Value> usersIn(const Value& data)
 {
-    if (data.is<Dict>())
-        return { data };
     std::vector<Value> users;
+    const auto add = [&](const Value& user) {
+        if (!idOf(user).isEmpty())
+            users.push_back(user);
+    };
     if (const auto list = data.as<AnyList>())
         for (int i = 0; i < list->size(); ++i)
-            if (list->get(i).is<Dict>())
-                users.push_back(list->get(i));
+            add(list->get(i));
+    else
+        add(data);
     return users;
 }
-
-QString idOf(const Value& user) { return readMember(user, "id").to<QString>(); }
 
 } // namespace
 

@@ -137,10 +137,13 @@ TEST_F(UserDataTest, aVisitClearsTheClubLeftAndSharesTheFriendsRecord)
 
 TEST_F(UserDataTest, aVisitToNobodyFailsAndTheOldClubStaysCurrent)
 {
-    backend.answer("user/GetUsers", [](localbackend::Call&) { return Json::array(); });
-    core->send(CMD_CHANGE_CURRENT_USER, "nobody");
-    ASSERT_TRUE(hears("INFO_REQUEST_FAILED"));
-    EXPECT_EQ(users->currentUser()->id, ownId());
+    for (const auto answer : { "[]", R"([{"name": "Nobody"}])" }) {
+        backend.answer("user/GetUsers", [answer](localbackend::Call&) { return Json::parse(answer); });
+        heard.clear();
+        core->send(CMD_CHANGE_CURRENT_USER, "nobody");
+        ASSERT_TRUE(hears("INFO_REQUEST_FAILED")) << answer;
+        EXPECT_EQ(users->currentUser()->id, ownId());
+    }
 }
 
 TEST_F(UserDataTest, recordsOfTheBackendAreAppliedWhole)
@@ -194,6 +197,7 @@ TEST_F(UserDataTest, announcedChangesHappenOnTime)
 
 TEST_F(UserDataTest, aLoginBonusIsTold)
 {
+    backend.push("User::LOGIN_BONUS_RECEIVED", { { "amount", "many" } }); // tells nothing
     backend.push("User::LOGIN_BONUS_RECEIVED", { { "amount", 50 }, { "type", "premium_money" } });
     channel->enableEvents();
     ASSERT_TRUE(hears("INFO_MESSAGE_OCCURED"));
