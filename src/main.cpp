@@ -58,6 +58,7 @@ try {
     Application& application = Application::get();
     application.launchParameters = readOptions(count, arguments);
     application.descriptor = { RELEASE, "de en es fr" };
+    Device::get().isDebugger = application.launchParameters.contains("debugger");
 
     const QString steps = application.launchParameters.value("steps");
     if (!steps.isEmpty()) {

@@ -281,6 +281,8 @@ void MainApplicationMediator::initGpu()
     m_gpu = make<gpu::Layer>(application, Class::of<GpuUi>());
     m_gpu->on(gpu::Layer::ROOT_CREATED, this, &MainApplicationMediator::onRootCreated);
     m_gpu->start();
+    if (Device::get().isDebugger)
+        m_gpu->showStatistics();
     application.on(Application::ACTIVATE, this, &MainApplicationMediator::onActivate);
     application.on(Application::DEACTIVATE, this, &MainApplicationMediator::onDeactivate);
 }

@@ -1,6 +1,7 @@
 #include "runtime/app/Window.h"
 
 #include "runtime/app/Application.h"
+#include "runtime/device/Device.h"
 #include "runtime/display/Painting.h"
 #include "runtime/time/Clock.h"
 
@@ -100,16 +101,25 @@ protected:
 
     void mousePressEvent(QMouseEvent* event) override
     {
-        if (event->button() == Qt::LeftButton)
-            m_application.input().press(stagePoint(event->position()), Input::MOUSE, shift(event));
+        if (event->button() != Qt::LeftButton)
+            return;
+        m_application.input().press(stagePoint(event->position()), Input::MOUSE, shift(event));
+        m_isTwoFingers = Device::get().isDebugger && event->modifiers() & Qt::ControlModifier;
+        if (m_isTwoFingers)
+            m_application.input().press(oppositePoint(event->position()), OPPOSITE_FINGER, shift(event));
     }
     void mouseReleaseEvent(QMouseEvent* event) override
     {
-        if (event->button() == Qt::LeftButton)
-            m_application.input().release(stagePoint(event->position()), Input::MOUSE, shift(event));
+        if (event->button() != Qt::LeftButton)
+            return;
+        if (std::exchange(m_isTwoFingers, false))
+            m_application.input().release(oppositePoint(event->position()), OPPOSITE_FINGER, shift(event));
+        m_application.input().release(stagePoint(event->position()), Input::MOUSE, shift(event));
     }
     void mouseMoveEvent(QMouseEvent* event) override
     {
+        if (m_isTwoFingers)
+            m_application.input().move(oppositePoint(event->position()), OPPOSITE_FINGER, shift(event));
         m_application.input().move(stagePoint(event->position()), Input::MOUSE, shift(event));
     }
     void wheelEvent(QWheelEvent* event) override
@@ -203,6 +213,8 @@ private:
     }
 
     QPointF stagePoint(QPointF logical) const { return logical * devicePixelRatio(); }
+    /// Where the second finger is that a developer's mouse stands for: across the middle of the window.
+    QPointF oppositePoint(QPointF logical) const { return stagePoint(QPointF(width(), height()) - logical); }
     static bool shift(const QInputEvent* event) { return event->modifiers() & Qt::ShiftModifier; }
 
     /// Fingers are numbered from 0 in the order in which they touch; the first one acts as the mouse.
@@ -217,11 +229,14 @@ private:
         return m_fingers.value(point.id());
     }
 
+    static constexpr int OPPOSITE_FINGER = 1;
+
     Application& m_application;
     Callback<> m_start; // none once it was called
     QTimer m_turn;
     QHash<int, int> m_fingers;
     int m_wheel = 0;
+    bool m_isTwoFingers = false;
     bool m_fillsScreen = false;
     bool m_writing = false; // the platform's input method knows that a text has the focus
     std::pair<uint64_t, uint64_t> m_shown; // what the window shows now

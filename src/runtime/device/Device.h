@@ -13,7 +13,9 @@ struct Device {
     QString systemVersion; // numbers with points between them
     QString model = "Desktop";
     QString language; // a code such as "de"
-    bool isDebugger = false; // errors are then shown with their call stacks
+    /// Whether it is a developer's: errors are shown with their call stacks, and the mouse can be two
+    /// fingers.
+    bool isDebugger = false;
 
     /// The window counts as the screen: layouts choose their scale by it.
     QSizeF screenSize() const;

@@ -2,6 +2,7 @@
 
 #include "runtime/app/Application.h"
 #include "runtime/gpu/Animation.h"
+#include "runtime/gpu/FrameStatistics.h"
 #include "runtime/gpu/Painting.h"
 #include "runtime/time/Clock.h"
 
@@ -123,6 +124,8 @@ void Layer::dispose()
     m_root = nullptr;
     removeAllListeners();
 }
+
+void Layer::showStatistics() { m_stage->add(make<FrameStatistics>()); }
 
 void Layer::setViewPort(const QRectF& viewPort)
 {

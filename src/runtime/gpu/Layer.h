@@ -36,6 +36,9 @@ public:
     /// Ends all below the stage. Calls on a disposed layer do nothing.
     void dispose();
 
+    /// For developers.
+    void showStatistics();
+
     /// Where the stage lies on the classic stage, which all global positions count from. It is stretched if
     /// its size is another.
     QRectF viewPort() const { return m_viewPort; }

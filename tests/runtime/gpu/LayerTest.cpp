@@ -3,6 +3,7 @@
 #include "runtime/display/Container.h"
 #include "runtime/gpu/Animation.h"
 #include "runtime/gpu/Button.h"
+#include "runtime/text/TextField.h"
 #include "runtime/time/Clock.h"
 #include "support/Pictures.h"
 
@@ -84,6 +85,15 @@ TEST_F(GpuLayer, liesBelowTheStageAndKeepsItsPictureWhileStopped)
     EXPECT_EQ(shown(), ".");
     layer->start();
     EXPECT_EQ(shown(), ".");
+}
+
+TEST_F(GpuLayer, tellsDevelopersHowFastItIs)
+{
+    layer->showStatistics();
+    Clock::get().advance(2100);
+    const auto shown = layer->stage().childAt(1).as<TextField>();
+    EXPECT_EQ(shown->text(), QString("%1 fps").arg(Clock::get().frameRate()));
+    EXPECT_NEAR(shown->y() + shown->height() / 2, 50, 1);
 }
 
 TEST_F(GpuLayer, touchesGoToWhatTheyBeganOnAndBubbleUp)
