@@ -23,7 +23,10 @@ const auto HOTEL = itemKind("hotel", { "meadow" }, { 4, 2, 3 });
 
 /// Pulls everything there.
 struct Corner : IPositionSnapper {
-    QPointF snapPosition(const Ref<IsoEngineObjectVO>&, const Ref<IsoEngineGridVo>&) override { return { -9, -9 }; }
+    QPointF snapPosition(const Ref<IsoEngineObjectVO>&, const Ref<IsoEngineGridVo>&) override
+    {
+        return { -9, -9 };
+    }
 };
 
 Ref<IsoEngineUpgradeItemInstanceNotificationVO> upgrade(
@@ -70,7 +73,8 @@ TEST_F(EngineTest, aNewObjectIsPlacedOrGivenUp)
 
 TEST_F(EngineTest, flatThingsAreSeenOnTheirGroundWhicheverCameFirst)
 {
-    const auto LAWN = itemKind("lawn", { "meadow" }, { 3, 3, 0 }), PATH = itemKind("path", { "lawn" }, { 2, 1, 0 });
+    const auto LAWN = itemKind("lawn", { "meadow" }, { 3, 3, 0 }),
+               PATH = itemKind("path", { "lawn" }, { 2, 1, 0 });
     std::vector<Ref<IsoEngineItemInstanceVO>> objects;
     for (const auto& item : { PATH, LAWN, MEADOW }) {
         const auto loading = request(objects.emplace_back(instanceOf(item)));
