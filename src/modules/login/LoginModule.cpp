@@ -14,6 +14,15 @@ using namespace LoginDefines;
 
 namespace {
 
+/// False if the device has no id yet.
+bool readDeviceId()
+{
+    const QByteArray id = DataUtil::getItem(MainDefines::DEVICE_ID_NAME);
+    if (!id.isNull())
+        MainDefines::DEVICE_ID = QString::fromUtf8(id);
+    return !id.isNull();
+}
+
 /// Signs in if somebody has played on this device before.
 class VerifyLocaleTokenCommand : public Command {
 public:
@@ -26,12 +35,13 @@ public:
     }
 };
 
-/// The device keeps its id, also when its account was joined with another one.
+/// The device keeps its id, also when its account was joined with another one. The keychain may have told it
+/// only while the player looked at the welcome.
 class GenerateNewAccountCommand : public Command {
 public:
     void execute(const Notification&) override
     {
-        if (DataUtil::getItem(MainDefines::DEVICE_ID_NAME).isNull()) {
+        if (!readDeviceId()) {
             MainDefines::DEVICE_ID = randomUuid();
             guarded("keeping the device's id",
                 [] { DataUtil::setItem(MainDefines::DEVICE_ID_NAME, MainDefines::DEVICE_ID.toUtf8()); });
@@ -74,8 +84,7 @@ public:
         core->registerCommand<SaveUserDataCommand>(CMD_SAVE_USER_DATA);
         core->registerCommand<DeleteUserDataCommand>(CMD_DELETE_USER_DATA);
         core->registerCommand<SetAccountSyncStartedCommand>(CMD_SET_ACCOUNT_SYNC_STARTED);
-        if (const QByteArray id = DataUtil::getItem(MainDefines::DEVICE_ID_NAME); !id.isNull())
-            MainDefines::DEVICE_ID = QString::fromUtf8(id);
+        readDeviceId();
     }
 };
 

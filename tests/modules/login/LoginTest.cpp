@@ -1,6 +1,7 @@
 #include "common/BackendTest.h"
 #include "common/facebook/FbModule.h"
 #include "common/facebook/FbProxy.h"
+#include "common/utils/DataUtil.h"
 #include "modules/login/LoginDefines.h"
 #include "modules/login/LoginModule.h"
 #include "modules/login/LoginProxy.h"
@@ -83,6 +84,15 @@ TEST_F(LoginTest, theFirstStartMakesAnAccountAndTheNextSignsInToIt)
     playNow();
     ASSERT_TRUE(hears("INFO_LOCALE_USER_LOGGED_IN"));
     EXPECT_EQ(MainDefines::DEVICE_ID, device);
+}
+
+TEST_F(LoginTest, anIdThatTheKeychainTellsLateStillCounts)
+{
+    ASSERT_TRUE(hears("INFO_LOGIN_OVERLAY_REQUIRED"));
+    DataUtil::setItem(MainDefines::DEVICE_ID_NAME, "late");
+    playNow();
+    ASSERT_TRUE(hears("INFO_LOCALE_USER_LOGGED_IN"));
+    EXPECT_EQ(MainDefines::DEVICE_ID, "late");
 }
 
 TEST_F(LoginTest, aRefusedLoginTellsWhyOrOffersBothWaysAgain)
