@@ -29,9 +29,9 @@ public:
     void execute(const Notification&) override
     {
         if (DataUtil::getItem(MainDefines::LOCALE_STORED_USER_DATA).isNull())
-            send(FbDefines::INFO_LOGIN_REQUIRED);
-        else
-            find<LoginProxy>()->authenticateUser();
+            return send(FbDefines::INFO_LOGIN_REQUIRED);
+        readDeviceId();
+        find<LoginProxy>()->authenticateUser();
     }
 };
 

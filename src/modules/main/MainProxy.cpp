@@ -32,6 +32,12 @@ void MainProxy::genericBackendErrorOccured(const Notification& notification)
     send(MainDefines::INFO_GENERIC_BACKEND_ERROR, notification.body);
 }
 
+int MainProxy::returnSignalsLength()
+{
+    std::erase_if(m_returnSignals, [](const Handler& handler) { return handler.isGone(); });
+    return int(m_returnSignals.size());
+}
+
 void MainProxy::addReturnSignal(const Handler& handler)
 {
     if (std::ranges::find(m_returnSignals, handler) == m_returnSignals.end())

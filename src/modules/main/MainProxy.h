@@ -29,7 +29,8 @@ public:
     void genericBackendErrorOccured(const Notification& notification);
 
     /// The close functions of the open views, newest last. One that is on the stack already keeps its place.
-    int returnSignalsLength() const { return int(m_returnSignals.size()); }
+    /// Views that have gone without taking theirs off don't count.
+    int returnSignalsLength();
     void addReturnSignal(const Handler& handler);
     /// Takes the function off; one that isn't there, or none, stands for the newest.
     void spliceSignal(const Handler& handler);

@@ -20,6 +20,7 @@ TEST(MainProxy, theBackKeyCallsTheNewestViewThatIsStillOpen)
     const auto closing = [](const Ref<View>& view) { return Handler(view.get(), &View::close); };
     for (const auto& view : { a, b, c, a })
         proxy->addReturnSignal(closing(view));
+    proxy->addReturnSignal(closing(make<View>())); // gone at once
     EXPECT_EQ(proxy->returnSignalsLength(), 3);
 
     proxy->spliceSignal(closing(b));
