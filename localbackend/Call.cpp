@@ -1,5 +1,6 @@
 #include "Call.h"
 
+#include <algorithm>
 #include <cstdlib>
 #include <random>
 #include <sstream>
@@ -54,7 +55,9 @@ void Call::signIn(const std::string& userId)
 
 void Call::signOut() { world.sessions.erase(m_session); }
 
-void Call::tell(const std::string& event, Json values)
+void Call::tellTo(const std::string& userId, const std::string& event, Json values)
 {
-    told.emplace_back(userId(), Json { { "name", event }, { "values", std::move(values) } });
+    const auto isHere = [&](const auto& session) { return session.second == userId; };
+    if (std::any_of(world.sessions.begin(), world.sessions.end(), isHere))
+        told.emplace_back(userId, Json { { "name", event }, { "values", std::move(values) } });
 }

@@ -39,7 +39,9 @@ public:
     void signOut();
 
     /// Sends a server event to the player with this answer, or with the next that may carry events.
-    void tell(const std::string& event, Json values = nullptr);
+    void tell(const std::string& event, Json values = nullptr) { tellTo(userId(), event, std::move(values)); }
+    /// The same for any player. Who never signed in misses nothing.
+    void tellTo(const std::string& userId, const std::string& event, Json values = nullptr);
     /// Tells the player of his changed user record: money, level, contracts.
     void tellUser() { tell("User::UPDATED", user()); }
 

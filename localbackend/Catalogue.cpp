@@ -1,7 +1,6 @@
 #include "Catalogue.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 
 using namespace localbackend;
@@ -10,9 +9,6 @@ namespace {
 
 constexpr int MINUTE = 60, HOUR = 60 * MINUTE;
 constexpr int HIGHEST_LEVEL = 60;
-
-const std::vector<std::string> LANGUAGES { "en", "de", "es", "fr" };
-using Texts = std::array<const char*, 4>; // in the order of the languages
 
 struct Size {
     int width, depth, height;
@@ -92,12 +88,6 @@ const std::map<std::string, Texts> CATEGORIES {
     { "roads", { "Roads", "Wege", "Caminos", "Chemins" } },
     { "decoration", { "Decoration", "Dekoration", "Decoración", "Décoration" } },
 };
-
-size_t indexOf(const std::string& language)
-{
-    const auto found = std::find(LANGUAGES.begin(), LANGUAGES.end(), language);
-    return found == LANGUAGES.end() ? 0 : found - LANGUAGES.begin();
-}
 
 Json states(const Kind& kind, int upgrade, size_t language)
 {
@@ -183,9 +173,16 @@ Json record(const Kind& kind, int upgrade, size_t language)
 
 } // namespace
 
+size_t localbackend::languageIndex(const std::string& language)
+{
+    static const std::vector<std::string> languages { "en", "de", "es", "fr" };
+    const auto found = std::find(languages.begin(), languages.end(), language);
+    return found == languages.end() ? 0 : found - languages.begin();
+}
+
 Json localbackend::itemCatalogue(const std::string& language)
 {
-    const size_t index = indexOf(language);
+    const size_t index = languageIndex(language);
     Json items = Json::array();
     for (const Kind& kind : KINDS)
         for (int upgrade = 0; upgrade <= kind.upgrades; ++upgrade)
@@ -225,7 +222,7 @@ Json localbackend::itemCategories(const std::string& language)
 {
     Json categories = Json::array();
     for (const auto& [id, names] : CATEGORIES)
-        categories.push_back({ { "id", id }, { "name", names[indexOf(language)] },
+        categories.push_back({ { "id", id }, { "name", names[languageIndex(language)] },
             { "max_amount_of_this_category", 0 }, { "max_amount_of_this_item", id == "club" ? 1 : 0 } });
     return categories;
 }
@@ -243,7 +240,7 @@ Json localbackend::shop(const std::string& language)
         for (const Kind& kind : KINDS)
             if (kind.category == id && kind.price + kind.premiumPrice > 0)
                 items.push_back(kind.id);
-        categories.push_back(tile(id, names[indexOf(language)], std::move(items)));
+        categories.push_back(tile(id, names[languageIndex(language)], std::move(items)));
     }
     categories.push_back(tile("inventory", "Inventory", Json::array()));
     return { { "id", "shop" }, { "name", "Shop" }, { "dataset_name", "shop" }, { "categories", categories } };

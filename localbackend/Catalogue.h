@@ -2,9 +2,14 @@
 
 #include "World.h"
 
+#include <array>
+
 /// The static side of the game: kinds of items, their categories, levels and rates. The game reads it at its
 /// start, and the endpoints keep to it.
 namespace localbackend {
+
+using Texts = std::array<const char*, 4>; ///< in English, German, Spanish and French
+size_t languageIndex(const std::string& language); ///< of "en", "de", "es" or "fr" in these
 
 /// All kinds of items in the language "en", "de", "es" or "fr", as
 /// "static/generated/AllItems_<language>.json" lists them.

@@ -25,6 +25,8 @@ void localbackend::to_json(Json& json, const World& world)
         { "devices", world.devices },
         { "sessions", world.sessions },
         { "socialAccounts", world.socialAccounts },
+        { "clubs", world.clubs },
+        { "common", world.common },
         { "lastId", world.lastId },
     };
 }
@@ -37,4 +39,7 @@ void localbackend::from_json(const Json& json, World& world)
     json.at("sessions").get_to(world.sessions);
     json.at("socialAccounts").get_to(world.socialAccounts);
     json.at("lastId").get_to(world.lastId);
+    // Accounts that were saved before there were clubs lack these.
+    world.clubs = json.value("clubs", world.clubs);
+    world.common = json.value("common", world.common);
 }

@@ -23,6 +23,8 @@ struct World {
     std::map<std::string, std::string> devices; ///< device id to user id
     std::map<std::string, std::string> sessions; ///< session cookie to user id
     std::map<std::string, Json> socialAccounts; ///< access token to {id, name, user}; no user: never played
+    std::map<std::string, Player> clubs; ///< those that the computer runs, by team id; they have no "user"
+    Player common; ///< what belongs to nobody, such as the transfer market
     std::int64_t lastId = 0;
 
     bool startsRunning() const { return kind == "running club"; }

@@ -5,7 +5,7 @@ using namespace localbackend;
 std::vector<Feature> localbackend::features()
 {
     return {
-        users(), login(), sounds(), items(), grid(), teams(),
+        users(), login(), sounds(), items(), grid(), teams(), players(), trainings(),
         unbuilt(), // last: what a feature above answers counts
     };
 }

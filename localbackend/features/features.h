@@ -18,6 +18,8 @@ Feature sounds();
 Feature items();
 Feature grid();
 Feature teams();
+Feature players();
+Feature trainings();
 Feature unbuilt();
 
 /// The table of all features. Players are equipped in its order.

@@ -1,57 +1,158 @@
+#include "../Clubs.h"
+#include "../Footballers.h"
 #include "features.h"
 
 using namespace localbackend;
 
 namespace {
 
-Json& teamOf(Player& player, const std::string& name)
+constexpr size_t SHORTEST_NAME = 4, LONGEST_NAME = 13;
+
+const char* const COMPUTER_CLUBS[]
+    = { "Rotfels 09", "FC Anker", "Morgenrot", "Kiesgrube", "Blitz Aue", "SV Windrad", "Nordhafen",
+          "Alte Ziegelei", "Falkental", "Union Deich", "Grünau 1911", "Bergwacht", "Salzwiesen", "Eisvogel" };
+
+struct FavouriteClub {
+    const char *id, *name, *league;
+};
+
+const FavouriteClub FAVOURITE_CLUBS[] = {
+    { "isarwinkel", "FC Isarwinkel", "1" },
+    { "elbdeich", "SV Elbdeich", "1" },
+    { "zechenstadt", "Zechenstadt 99", "1" },
+    { "domplatz", "FC Domplatz", "1" },
+    { "schwarztann", "SC Schwarztann", "1" },
+    { "seenplatte", "VfL Seenplatte", "1" },
+    { "weinberg", "TSG Weinberg", "1" },
+    { "heide", "Heide Kickers", "1" },
+    { "foerde", "Möwe Förde", "1" },
+    { "kreidefelsen", "SV Kreidefelsen", "2" },
+    { "rhoen", "Rhönschafe", "2" },
+    { "saaleturm", "Saaleturm 03", "2" },
+    { "vulkane", "Eifel Vulkane", "2" },
+    { "glocken", "Allgäuer Glocken", "2" },
+    { "odertal", "FC Odertal", "2" },
+    { "spreekahn", "Spreekahn 47", "2" },
+    { "hexen", "Harzer Hexen", "2" },
+    { "moor", "Rot-Weiß Moor", "2" },
+};
+
+Json getAllClubs(Call&)
 {
-    Json& user = player["user"];
-    const std::string id = "team" + user["id"].get<std::string>();
-    user["team_id"] = id;
-    player["grid"]["team_id"] = id;
-    return player["team"] = { { "id", id }, { "user_id", user["id"] }, { "name", name }, { "rank", 1 },
-        { "fans", 400 }, { "fan_bonus", 0 }, { "morale", 80 }, { "league_step", 13 }, { "hardness", 50 },
-        { "tactical_alignment", 50 }, { "logo_data", nullptr }, { "line_up", Json::array() },
-        { "league_stars", Json::array() } };
+    Json clubs = Json::array();
+    for (const FavouriteClub& club : FAVOURITE_CLUBS)
+        clubs.push_back({ { "id", club.id }, { "name", club.name }, { "league", club.league },
+            { "shop_image_url", std::string("static/images/clubs/") + club.id + ".png" },
+            { "rss_url", "" } });
+    return clubs;
 }
 
-Json team(Call& call, const std::string& id)
+/// Three icons always: the game's editor counts on them.
+Json emblem(size_t index)
 {
-    for (const auto& [userId, player] : call.world.players)
-        if (player.count("team") && player.at("team")["id"] == id)
-            return player.at("team");
-    throw Refusal(Refusal::BAD_REQUEST, "There is no team \"" + id + "\"");
+    static const int colours[] = { 0xE5484D, 0x3A8FD9, 0xF2A900, 0x3B9E2F, 0x8E5BD0, 0x1D5A9E, 0xF2870A };
+    static const int light[] = { 0xFFFFFF, 0xFFE37A, 0xE9F6E4 };
+    Json icons = Json::array();
+    for (const int type : { int(index * 5 % 93), -1, -1 })
+        icons.push_back(
+            { { "x", 0 }, { "y", 0 }, { "scale", 1 }, { "type", type }, { "color", light[index % 3] } });
+    return { { "shapeColor", light[(index + 1) % 3] }, { "primaryColor", colours[index % 7] },
+        { "secondaryColor", colours[(index + 2) % 7] }, { "shape", index * 4 % 19 },
+        { "pattern", index * 11 % 36 }, { "icons", icons } };
+}
+
+/// The length as the game counts it, in UTF-16 units.
+size_t lengthOf(const std::string& text)
+{
+    size_t units = 0;
+    for (const unsigned char byte : text)
+        units += (byte & 0xC0) == 0x80 ? 0 : byte >= 0xF0 ? 2 : 1;
+    return units;
+}
+
+std::string freeName(Call& call, const std::string& ownTeamId)
+{
+    const std::string name = call.text("name");
+    if (lengthOf(name) < SHORTEST_NAME || lengthOf(name) > LONGEST_NAME
+        || name.find_first_not_of(' ') == std::string::npos)
+        throw Refusal(Refusal::BAD_REQUEST, "A team can't be called \"" + name + "\"");
+    eachClub(call.world, [&](Player& club) {
+        if (club["team"]["name"] == name && teamId(club) != ownTeamId)
+            throw Refusal(Refusal::NOT_ALLOWED, "Another team is called \"" + name + "\"");
+    });
+    return name;
+}
+
+Json emblemOf(Call& call)
+{
+    const Json emblem = Json::parse(call.text("logo_data"));
+    if (!emblem.is_object() && !emblem.is_null())
+        throw Refusal(Refusal::BAD_REQUEST, "An emblem is an object");
+    return emblem;
+}
+
+/// The player's own club.
+Player& ownClub(Call& call)
+{
+    if (!call.player().count("team"))
+        throw Refusal(Refusal::NOT_ALLOWED, "There is no club yet");
+    return call.player();
 }
 
 Json getTeams(Call& call)
 {
     Json teams = Json::array();
-    for (const std::string& id : call.list("teams"))
-        teams.push_back(team(call, id));
+    eachClub(call.world, [&, ids = call.list("teams")](Player& club) {
+        if (std::find(ids.begin(), ids.end(), teamId(club)) != ids.end())
+            teams.push_back(club["team"]);
+    });
     return teams;
 }
 
+void enrol(Player& player) { player["user"]["team_id"] = player["grid"]["team_id"] = teamId(player); }
+
 Json createTeam(Call& call)
 {
-    Json& team = teamOf(call.player(), call.text("name"));
-    team["logo_data"] = Json::parse(call.text("logo_data"));
+    Player& player = call.player();
+    const bool isNew = !player.count("team");
+    const std::string name = freeName(call, isNew ? "" : teamId(player));
+    const Json emblem = emblemOf(call);
+    if (isNew) {
+        foundClub(call.world, player, name, 22, SMALLEST_SQUAD, call.seconds());
+        enrol(player);
+    }
+    Json& team = player["team"];
+    team["name"] = name;
+    team["logo_data"] = emblem;
+    if (call.has("club"))
+        team["club_id"] = call.text("club");
     call.tellUser();
+    call.tell("Grid::UPDATED", player["grid"]);
     return team;
 }
 
-void equip(World& world, Player& player, std::int64_t)
+Json changeLogo(Call& call)
+{
+    ownClub(call)["team"]["logo_data"] = emblemOf(call);
+    tellTeam(call, call.player());
+    return true;
+}
+
+Json changeName(Call& call)
+{
+    Player& club = ownClub(call);
+    club["team"]["name"] = freeName(call, teamId(club));
+    tellTeam(call, club);
+    return true;
+}
+
+void equip(World& world, Player& player, std::int64_t second)
 {
     if (!world.startsRunning())
         return;
-    static const int colours[] = { 0xE5484D, 0x3A8FD9, 0xF2A900, 0x3B9E2F, 0x8E5BD0 };
-    const size_t index = world.players.size();
-    Json& team = teamOf(player, player["user"]["name"].get<std::string>() + " FC");
-    team["logo_data"] = { { "shapeColor", 0xFFFFFF }, { "primaryColor", colours[index % 5] },
-        { "secondaryColor", colours[(index + 2) % 5] }, { "shape", index % 19 }, { "pattern", index % 36 },
-        { "icons",
-            Json::array(
-                { { { "x", 0 }, { "y", 0 }, { "scale", 1 }, { "type", index }, { "color", 0xFFFFFF } } }) } };
+    Json& team = foundClub(world, player, player["user"]["name"].get<std::string>() + " FC", 42, 25, second);
+    team["logo_data"] = emblem(world.players.size());
+    enrol(player);
 }
 
 } // namespace
@@ -60,9 +161,12 @@ Feature localbackend::teams()
 {
     return {
         {
-            { "team/GetTeam", [](Call& call) { return team(call, call.text("team")); } },
+            { "game/GetAllClubs", getAllClubs },
+            { "team/GetTeam", [](Call& call) { return clubOf(call.world, call.text("team"))["team"]; } },
             { "team/GetTeams", getTeams },
             { "team/CreateTeam", createTeam },
+            { "team/ChangeLogo", changeLogo },
+            { "team/ChangeName", changeName },
         },
         equip,
     };

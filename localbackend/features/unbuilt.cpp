@@ -9,11 +9,10 @@ Feature localbackend::unbuilt()
     Feature feature;
     for (const char* path : { "actioncard/GetActionCardInventory", "actioncard/GetAllActionCards",
              "actioncard/GetAllLootItems", "actioncard/GetLootItemInventory", "bet/GetMyBets",
-             "communication/GetAllNews", "communication/GetSystemMessages", "game/GetAllClubs",
-             "game/GetAllCountries", "game/GetAllHelpTopics", "game/GetAllLeagueSteps",
-             "game/GetAllTrainings", "game/GetPaymentProfiles", "game/GetQuests", "player/GetPlayersByTeam",
-             "team/GetTrainingInstances", "tournament/GetPendingMatches", "tournament/GetTournamentInstances",
-             "tournament/GetTournaments", "user/GetMessages", "user/GetQuestTaskInstances" })
+             "communication/GetAllNews", "communication/GetSystemMessages", "game/GetAllHelpTopics",
+             "game/GetAllLeagueSteps", "game/GetPaymentProfiles", "game/GetQuests",
+             "tournament/GetPendingMatches", "tournament/GetTournamentInstances", "tournament/GetTournaments",
+             "user/GetMessages", "user/GetQuestTaskInstances" })
         feature.endpoints[path] = [](Call&) { return Json::array(); };
     feature.endpoints["tournament/GetNextTournament"] = [](Call&) { return Json(nullptr); };
     return feature;

@@ -1,0 +1,135 @@
+#include "Clubs.h"
+
+#include "Footballers.h"
+#include "features/features.h"
+
+#include <algorithm>
+#include <cmath>
+
+using namespace localbackend;
+
+Player& localbackend::clubOf(World& world, const std::string& teamId)
+{
+    const auto computer = world.clubs.find(teamId);
+    if (computer != world.clubs.end())
+        return computer->second;
+    for (auto& [userId, player] : world.players)
+        if (player.count("team") && player["team"]["id"] == teamId)
+            return player;
+    throw Refusal(Refusal::BAD_REQUEST, "There is no team \"" + teamId + "\"");
+}
+
+std::string localbackend::ownerOf(const Player& club)
+{
+    return club.count("user") ? club.at("user")["id"].get<std::string>() : "";
+}
+
+Json& localbackend::foundClub(
+    World& world, Player& club, const std::string& name, int strength, int footballers, std::int64_t second)
+{
+    const std::string id = world.newId();
+    club["team"] = { { "id", id }, { "user_id", ownerOf(club) }, { "name", name },
+        { "domain_type", club.count("user") ? "Team" : "NpcTeam" }, { "gender", 0 }, { "rank", 1 },
+        { "fans", 400 }, { "fan_bonus", 0 }, { "morale", 80 }, { "league_step", 13 }, { "hardness", 50 },
+        { "tactical_alignment", 0 }, { "logo_data", nullptr }, { "club_id", nullptr },
+        { "league_stars", Json::array() }, { "player_limit", 30 } };
+    club["squad"] = Json::object();
+    club["trainings"] = Json::object();
+    // Of nine, one keeps the goal, three defend, three play in midfield and two in front.
+    static const char* const positions[] = { "keeper", "defender", "midfielder", "offender", "defender",
+        "midfielder", "offender", "defender", "midfielder" };
+    for (int i = 0; i < footballers; ++i)
+        join(club, newFootballer(world, positions[i % 9], strength + (i * 7) % 11 - 5, second));
+    lineUpTheBest(club);
+    return club["team"];
+}
+
+void localbackend::lineUpTheBest(Player& club)
+{
+    Json& lineUp = club["team"]["line_up"] = Json::object();
+    for (auto [position, places] :
+        { std::pair { "keeper", 1 }, { "defender", 4 }, { "midfielder", 4 }, { "offender", 2 } }) {
+        std::vector<std::pair<int, std::string>> best;
+        for (const auto& [id, footballer] : club["squad"].items())
+            if (footballer["player_type"] == position && footballer["fit_at"] == 0)
+                best.emplace_back(-strengthOf(footballer), id);
+        std::sort(best.begin(), best.end());
+        lineUp[position] = Json::array();
+        for (size_t i = 0; i < best.size() && int(i) < places; ++i)
+            lineUp[position].push_back(best[i].second);
+    }
+}
+
+void localbackend::eachClub(World& world, const std::function<void(Player&)>& visit)
+{
+    for (auto* clubs : { &world.players, &world.clubs })
+        for (auto& [id, club] : *clubs)
+            if (club.count("team"))
+                visit(club);
+}
+
+void localbackend::join(Player& club, Json footballer)
+{
+    const std::string id = footballer["id"];
+    club["squad"][id] = std::move(footballer);
+}
+
+Json localbackend::leave(Player& club, const std::string& footballerId)
+{
+    const auto strike
+        = [&](Json& ids) { ids.erase(std::remove(ids.begin(), ids.end(), footballerId), ids.end()); };
+    for (Json& zone : club["team"]["line_up"])
+        strike(zone);
+    for (Json& run : club["trainings"])
+        strike(run["players"]);
+    Json footballer = club["squad"][footballerId];
+    club["squad"].erase(footballerId);
+    return footballer;
+}
+
+Json localbackend::lineUpValues(const Player& club, std::int64_t second)
+{
+    const Json& team = club.at("team");
+    Json values { { "id", team["id"] }, { "time_stamp", second * 1000 }, { "num_players", 0 } };
+    for (const char* name : { "morale", "hardness", "tactical_alignment", "fan_bonus", "fans" })
+        values[name] = team[name];
+    static const char* const sums[]
+        = { "freshness", "base_offense", "base_defense", "base_midfield", "offense", "defense", "midfield" };
+    for (const char* name : sums)
+        values[name] = 0;
+    for (const Json& zone : team["line_up"])
+        for (const Json& id : zone) {
+            const Json footballer = footballerRecord(club.at("squad").at(id), "", second);
+            values["num_players"] = values["num_players"].get<int>() + 1;
+            for (const char* name : sums)
+                values[name] = values[name].get<int>() + footballer[name].get<int>();
+        }
+    return values;
+}
+
+void localbackend::tellFootballer(Call& call, const Player& club, const std::string& id, const char* event)
+{
+    call.tellTo(
+        ownerOf(club), event, footballerRecord(club.at("squad").at(id), teamId(club), call.seconds()));
+}
+
+void localbackend::tellTeam(Call& call, const Player& club)
+{
+    call.tellTo(ownerOf(club), "Team::UPDATED", club.at("team"));
+}
+
+void localbackend::tellValues(Call& call, const Player& club)
+{
+    const Json values = lineUpValues(club, call.seconds());
+    for (const auto& [userId, player] : call.world.players)
+        call.tellTo(userId, "Team::VALUES_UPDATED", values);
+}
+
+void localbackend::payAgreed(Call& call, double price)
+{
+    const auto premium = std::int64_t(std::ceil(price));
+    if (premium > call.number("with_premium_money"))
+        throw Refusal(Refusal::NOT_ALLOWED, "It costs " + std::to_string(premium) + " premium money now");
+    if (premium > 0)
+        pay(call, 0, premium);
+}

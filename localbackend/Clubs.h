@@ -1,0 +1,41 @@
+#pragma once
+
+#include "Call.h"
+
+/// Clubs with their teams, whoever runs them. A club is a player's records or one of `World::clubs`: "team"
+/// as it goes out, "squad" with the footballers by id, and "trainings" with the runs by training id.
+namespace localbackend {
+
+constexpr int SMALLEST_SQUAD = 18;
+
+/// The club that has this team. Refuses an unknown id.
+Player& clubOf(World&, const std::string& teamId);
+inline std::string teamId(const Player& club) { return club.at("team")["id"]; }
+/// Empty when the computer runs the club.
+std::string ownerOf(const Player& club);
+
+/// Gives a club its team, with footballers and the best of them lined up.
+Json& foundClub(
+    World&, Player& club, const std::string& name, int strength, int footballers, std::int64_t second);
+void lineUpTheBest(Player& club);
+
+/// Visits all clubs that have a team.
+void eachClub(World&, const std::function<void(Player& club)>&);
+
+void join(Player& club, Json footballer);
+/// Takes a footballer out of the squad, the line-up and a training.
+Json leave(Player& club, const std::string& footballerId);
+
+/// What the lined-up footballers add up to, with morale, tactics and fans: "Team::VALUES_UPDATED".
+Json lineUpValues(const Player& club, std::int64_t second);
+
+/// Tells the owner of one footballer, of the whole team.
+void tellFootballer(Call&, const Player& club, const std::string& id, const char* event = "Player::UPDATED");
+void tellTeam(Call&, const Player& club);
+/// Tells all players of a line-up that has become stronger or weaker.
+void tellValues(Call&, const Player& club);
+
+/// Takes the premium money that the player has agreed to pay. Refuses a price that has risen since.
+void payAgreed(Call&, double price);
+
+} // namespace localbackend

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "localbackend/LocalBackend.h"
+
+#include <httplib.h>
+
+/// A player whom the backend lets in without a login. Remembers the server events, as the game does.
+class Guest {
+public:
+    explicit Guest(const std::string& world)
+        : backend({ .world = world })
+    {
+        backend.start();
+        user = backend.admit();
+    }
+
+    /// The answer's data; null when the backend refused.
+    localbackend::Json ask(const std::string& request)
+    {
+        httplib::Client http("127.0.0.1", backend.port());
+        const auto answer = localbackend::Json::parse(http.Get("/index.php/api/" + request)->body);
+        for (const auto& event : answer["events"]) {
+            events.emplace_back(event["name"], event["values"]);
+            if (event["name"] == "User::UPDATED")
+                user = event["values"];
+        }
+        return answer["status"] == 1 ? answer["data"] : localbackend::Json();
+    }
+
+    int money() const { return user["standard_money"]; }
+    int premium() const { return user["premium_money"]; }
+    std::string teamId() const { return user["team_id"]; }
+
+    LocalBackend backend;
+    localbackend::Json user;
+    std::vector<std::pair<std::string, localbackend::Json>> events;
+};
