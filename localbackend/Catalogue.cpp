@@ -14,127 +14,233 @@ struct Size {
     int width, depth, height;
 };
 
+struct Production {
+    int duration; // seconds
+    int money = 0, contracts = 0;
+    Texts name = {}; // when the player has a choice
+};
+
 struct Kind {
     std::string id;
     Texts names;
     Size size;
-    std::string category;
+    std::string category; // of the shop; empty: not for sale
     std::vector<std::string> tags = {};
-    std::string standsOn = "ground";
+    std::vector<std::string> standsOn = {}, alsoOn = {}; // on one of these
     int price = 0, premiumPrice = 0, level = 1;
     int building = 0; // seconds of construction; 0: stands at once
-    int producing = 0; // seconds of a production; 0: produces nothing
-    int money = 0, contracts = 0;
+    std::vector<Production> productions = {}; // several: the player chooses one each time
+    int upgrades = 0; // each dearer and better, all drawn from the same uuid
+    int leagueStep = 0; // that the last of them wants
     int fans = 0, seats = 0;
     int sites = 0; // how many constructions it can run at once
-    int upgrades = 0; // each dearer and better, all drawn from the same uuid
-    std::string uuid = id;
+    int most = 0; // how many of them a club may have
+    int expansion = 0; // place in the order in which grounds are sold
+    int tidyFor = 0, lastsFor = 0; // seconds until it needs a hand, or goes by itself
+    std::string uuid = id; // names its pictures
 };
+
+// The game's own rules know the large grounds by this name, in any language.
+constexpr Texts GROUND { "Ground 5x5", "Ground 5x5", "Ground 5x5", "Ground 5x5" };
+const std::vector<std::string> LAND { "ground", "ground_1", "ground_2", "ground_3" };
+
+const std::vector<std::string> BUILDING { "labeled", "moveable", "destroyable" };
+const std::vector<std::string> DECORATION { "moveable", "storeable", "destroyable" };
+
+std::vector<std::string> operator+(std::vector<std::string> all, const std::vector<std::string>& more)
+{
+    all.insert(all.end(), more.begin(), more.end());
+    return all;
+}
 
 // clang-format off
 const std::vector<Kind> KINDS {
-    { .id = "ground", .names = { "Ground 5x5", "Ground 5x5", "Ground 5x5", "Ground 5x5" }, .size = { 5, 5, 0 },
-      .category = "ground", .tags = { "ground" }, .standsOn = "", .price = 4000, .level = 2 },
-    { .id = "road", .names = { "Road", "Weg", "Camino", "Chemin" }, .size = { 1, 1, 0 },
-      .category = "roads", .tags = { "road", "moveable", "instant_destroyable" }, .price = 20, .uuid = "50bf74bdaa41e4.23697674" },
-    { .id = "fence", .names = { "Fence", "Zaun", "Valla", "Clôture" }, .size = { 1, 1, 1 },
-      .category = "roads", .tags = { "fence", "moveable", "instant_destroyable" }, .price = 30 },
+    // What a club begins with stays where it is; what it buys can be moved, with all that stands on it.
+    { .id = "ground", .names = GROUND, .size = { 5, 5, 0 }, .tags = { "ground" } },
+    { .id = "ground_1", .names = GROUND, .size = { 5, 5, 0 }, .category = "ground", .tags = { "ground", "moveable" },
+      .price = 4000, .level = 2, .most = 2, .expansion = 1, .uuid = "ground" },
+    { .id = "ground_2", .names = GROUND, .size = { 5, 5, 0 }, .category = "ground", .tags = { "ground", "moveable" },
+      .price = 9000, .level = 5, .most = 4, .expansion = 2, .uuid = "ground" },
+    { .id = "ground_3", .names = GROUND, .size = { 5, 5, 0 }, .category = "ground", .tags = { "ground", "moveable" },
+      .price = 20000, .level = 9, .most = 8, .expansion = 3, .uuid = "ground" },
+
+    { .id = "road", .names = { "Road", "Weg", "Camino", "Chemin" }, .size = { 1, 1, 0 }, .category = "roads",
+      .tags = { "road", "moveable", "instant_destroyable" }, .standsOn = LAND, .price = 20, .uuid = "50bf74bdaa41e4.23697674" },
+    { .id = "fence", .names = { "Fence", "Zaun", "Valla", "Clôture" }, .size = { 1, 1, 1 }, .category = "roads",
+      .tags = { "fence", "moveable", "instant_destroyable" }, .standsOn = LAND, .price = 30 },
 
     { .id = "stadium_area", .names = { "Stadium", "Stadion", "Estadio", "Stade" }, .size = { 12, 15, 0 },
-      .category = "stadium", .tags = { "stadium_area" } },
+      .tags = { "stadium_area" }, .standsOn = LAND },
     { .id = "stand_place", .names = { "Place for a stand", "Tribünenplatz", "Sitio para grada", "Place de tribune" }, .size = { 3, 3, 0 },
-      .category = "stadium", .tags = { "stadium_and_ground_area" }, .standsOn = "stadium_area" },
+      .tags = { "stadium_and_ground_area" }, .standsOn = { "stadium_area" } },
     { .id = "pitch", .names = { "Pitch", "Spielfeld", "Campo", "Terrain" }, .size = { 6, 9, 0 },
-      .category = "pitch", .tags = { "stadium_pitch" }, .standsOn = "stadium_area" },
-    { .id = "stand", .names = { "Stand", "Tribüne", "Grada", "Tribune" }, .size = { 3, 3, 2 },
-      .category = "stadium", .tags = { "stadium_element", "labeled", "moveable", "storeable", "destroyable" }, .standsOn = "stand_place",
-      .price = 2500, .building = 5 * MINUTE, .seats = 500, .upgrades = 2 },
+      .tags = { "stadium_pitch" }, .standsOn = { "stadium_area" } },
+    { .id = "stand", .names = { "Stand", "Tribüne", "Grada", "Tribune" }, .size = { 3, 3, 2 }, .category = "stadium",
+      .tags = DECORATION + std::vector<std::string> { "stadium_element", "labeled" }, .standsOn = { "stand_place" },
+      .price = 2500, .building = 5 * MINUTE, .upgrades = 2, .leagueStep = 11, .seats = 500 },
 
-    { .id = "club_house", .names = { "Club House", "Vereinsheim", "Sede del club", "Club-house" }, .size = { 4, 4, 3 },
-      .category = "club", .price = 5000, .building = MINUTE, .fans = 50, .sites = 2, .upgrades = 1 },
+    { .id = "club_house", .names = { "Club House", "Vereinsheim", "Sede del club", "Club-house" }, .size = { 4, 4, 3 }, .category = "club",
+      .tags = BUILDING, .standsOn = LAND, .price = 5000, .building = MINUTE, .upgrades = 1, .fans = 50, .sites = 2, .most = 1 },
     { .id = "training_ground", .names = { "Training Ground", "Trainingsplatz", "Campo de entrenamiento", "Terrain d'entraînement" }, .size = { 5, 4, 1 },
-      .category = "club", .tags = { "training_center" }, .price = 8000, .level = 2, .building = 10 * MINUTE, .upgrades = 1 },
+      .category = "club", .tags = BUILDING + std::vector<std::string> { "training_center" }, .standsOn = LAND,
+      .price = 8000, .level = 2, .building = 10 * MINUTE, .upgrades = 1 },
     { .id = "youth_academy", .names = { "Youth Academy", "Jugendakademie", "Escuela juvenil", "Centre de formation" }, .size = { 4, 3, 3 },
-      .category = "club", .price = 15000, .level = 6, .building = HOUR, .fans = 80 },
+      .category = "club", .tags = BUILDING, .standsOn = LAND, .price = 15000, .level = 6, .building = HOUR, .leagueStep = 12, .fans = 80 },
     { .id = "medical_centre", .names = { "Medical Centre", "Medizinisches Zentrum", "Centro médico", "Centre médical" }, .size = { 3, 3, 2 },
-      .category = "club", .price = 12000, .level = 5, .building = 30 * MINUTE },
-    { .id = "office", .names = { "Office", "Büro", "Oficina", "Bureau" }, .size = { 3, 3, 3 },
-      .category = "club", .tags = { "betting_office" }, .price = 6000, .level = 3, .building = 10 * MINUTE,
-      .producing = 4 * HOUR, .contracts = 12, .upgrades = 1 },
+      .category = "club", .tags = BUILDING, .standsOn = LAND, .price = 12000, .level = 5, .building = 30 * MINUTE },
+    { .id = "office", .names = { "Office", "Büro", "Oficina", "Bureau" }, .size = { 3, 3, 3 }, .category = "club",
+      .tags = BUILDING + std::vector<std::string> { "betting_office" }, .standsOn = LAND, .price = 6000, .level = 3, .building = 10 * MINUTE,
+      .productions = { { .duration = HOUR, .contracts = 4, .name = { "with players", "mit Spielern", "con jugadores", "avec des joueurs" } },
+                       { .duration = 4 * HOUR, .money = 1600, .name = { "with sponsors", "mit Sponsoren", "con patrocinadores", "avec des sponsors" } } },
+      .upgrades = 1 },
 
-    { .id = "snack_bar", .names = { "Snack Bar", "Imbissbude", "Bar", "Buvette" }, .size = { 2, 2, 2 },
-      .category = "shops", .price = 900, .building = MINUTE, .producing = 15 * MINUTE, .money = 90, .fans = 20, .upgrades = 2 },
-    { .id = "fan_shop", .names = { "Fan Shop", "Fanshop", "Tienda", "Boutique" }, .size = { 3, 3, 2 },
-      .category = "shops", .price = 3500, .level = 3, .building = 5 * MINUTE, .producing = HOUR, .money = 420, .fans = 60, .upgrades = 2 },
-    { .id = "car_park", .names = { "Car Park", "Parkplatz", "Aparcamiento", "Parking" }, .size = { 4, 3, 1 },
-      .category = "shops", .price = 7000, .level = 4, .building = 10 * MINUTE, .producing = 8 * HOUR, .money = 2400, .fans = 120 },
+    { .id = "snack_bar", .names = { "Snack Bar", "Imbissbude", "Bar", "Buvette" }, .size = { 2, 2, 2 }, .category = "shops",
+      .tags = BUILDING, .standsOn = LAND, .price = 900, .building = MINUTE, .productions = { { .duration = 15 * MINUTE, .money = 90 } }, .upgrades = 2, .fans = 20 },
+    { .id = "fan_shop", .names = { "Fan Shop", "Fanshop", "Tienda", "Boutique" }, .size = { 3, 3, 2 }, .category = "shops",
+      .tags = BUILDING, .standsOn = LAND, .price = 3500, .level = 3, .building = 5 * MINUTE, .productions = { { .duration = HOUR, .money = 420 } }, .upgrades = 2, .fans = 60 },
+    { .id = "car_park", .names = { "Car Park", "Parkplatz", "Aparcamiento", "Parking" }, .size = { 4, 3, 1 }, .category = "shops",
+      .tags = BUILDING, .standsOn = LAND, .price = 7000, .level = 4, .building = 10 * MINUTE, .productions = { { .duration = 8 * HOUR, .money = 2400 } }, .fans = 120 },
 
-    { .id = "floodlight", .names = { "Floodlight", "Flutlicht", "Foco", "Projecteur" }, .size = { 1, 1, 6 },
-      .category = "decoration", .price = 1500, .level = 2, .fans = 10 },
-    { .id = "statue", .names = { "Statue", "Statue", "Estatua", "Statue" }, .size = { 1, 1, 3 },
-      .category = "decoration", .premiumPrice = 15, .fans = 75 },
-    { .id = "fountain", .names = { "Fountain", "Brunnen", "Fuente", "Fontaine" }, .size = { 2, 2, 2 },
-      .category = "decoration", .price = 2200, .level = 4, .fans = 30 },
-    { .id = "tree", .names = { "Tree", "Baum", "Árbol", "Arbre" }, .size = { 1, 1, 3 },
-      .category = "decoration", .price = 120, .fans = 2 },
+    { .id = "floodlight", .names = { "Floodlight", "Flutlicht", "Foco", "Projecteur" }, .size = { 1, 1, 6 }, .category = "decoration",
+      .tags = DECORATION, .standsOn = LAND, .price = 1500, .level = 2, .fans = 10 },
+    { .id = "tree", .names = { "Tree", "Baum", "Árbol", "Arbre" }, .size = { 1, 1, 3 }, .category = "decoration",
+      .tags = DECORATION, .standsOn = LAND, .price = 120, .fans = 2 },
+    { .id = "statue", .names = { "Statue", "Statue", "Estatua", "Statue" }, .size = { 1, 1, 3 }, .category = "decoration",
+      .tags = DECORATION, .standsOn = LAND, .alsoOn = { "square" }, .premiumPrice = 15, .fans = 75 },
+    { .id = "fountain", .names = { "Fountain", "Brunnen", "Fuente", "Fontaine" }, .size = { 2, 2, 2 }, .category = "decoration",
+      .tags = DECORATION, .standsOn = LAND, .alsoOn = { "square" }, .price = 2200, .level = 4, .fans = 30, .tidyFor = 12 * HOUR },
+    { .id = "bouncy_castle", .names = { "Bouncy Castle", "Hüpfburg", "Castillo hinchable", "Château gonflable" }, .size = { 2, 2, 2 }, .category = "decoration",
+      .tags = { "moveable", "destroyable" }, .standsOn = LAND, .price = 400, .fans = 100, .lastsFor = 24 * HOUR },
+
+    // Three flat things that lie on each other.
+    { .id = "square", .names = { "Square", "Platz", "Plaza", "Place" }, .size = { 3, 3, 0 }, .category = "decoration",
+      .tags = DECORATION, .standsOn = LAND, .price = 600, .fans = 5 },
+    { .id = "mosaic", .names = { "Mosaic", "Mosaik", "Mosaico", "Mosaïque" }, .size = { 2, 2, 0 }, .category = "decoration",
+      .tags = DECORATION, .standsOn = { "square" }, .price = 800, .fans = 15 },
+    { .id = "star", .names = { "Star of Fame", "Ruhmesstern", "Estrella de la fama", "Étoile de la gloire" }, .size = { 1, 1, 0 }, .category = "decoration",
+      .tags = DECORATION, .standsOn = { "mosaic" }, .alsoOn = { "square" }, .price = 500, .level = 3, .fans = 25 },
 };
 // clang-format on
 
-const std::map<std::string, Texts> CATEGORIES {
-    { "shops", { "Shops", "Läden", "Tiendas", "Boutiques" } },
-    { "club", { "Club", "Verein", "Club", "Club" } },
+struct Category {
+    std::string id;
+    Texts names;
+    int most = 0, mostOfOneItem = 0; // on a club's grounds; 0: as many as there is room for
+};
+const std::vector<Category> CATEGORIES {
+    { "shops", { "Shops", "Läden", "Tiendas", "Boutiques" }, 10 },
+    { "club", { "Club", "Verein", "Club", "Club" }, 0, 1 },
     { "stadium", { "Stadium", "Stadion", "Estadio", "Stade" } },
-    { "ground", { "Ground", "Gelände", "Terreno", "Terrain" } },
-    { "roads", { "Roads", "Wege", "Caminos", "Chemins" } },
     { "decoration", { "Decoration", "Dekoration", "Decoración", "Décoration" } },
+    { "roads", { "Roads", "Wege", "Caminos", "Chemins" } },
+    { "ground", { "Ground", "Gelände", "Terreno", "Terrain" } },
 };
 
-Json states(const Kind& kind, int upgrade, size_t language)
+/// The game looks for an item's pictures by its size and by what it belongs to.
+std::string familyOf(const Kind& kind)
 {
-    static const Texts constructing { "Under construction", "Im Bau", "En obras", "En travaux" };
-    const bool isBuilding = kind.category == "club" || kind.category == "shops";
-    const std::string profile = isBuilding ? "shop" : kind.category;
-    const auto state = [&](const char* name, const char* next, int seconds, bool runsOn) {
-        Json row { { "profile_id", profile }, { "profile_name", profile + "_state_transition_profiles" },
-            { "profile_uuid", profile }, { "source_state", name }, { "duration", seconds },
-            { "is_autostart", runsOn } };
+    if (kind.category == "club" || kind.category == "shops")
+        return "shop";
+    return kind.category.empty() ? "ground" : kind.category;
+}
+
+/// What an item goes through, one row for each state. `next` is the name of the state that follows.
+class Life {
+public:
+    Life(const Kind& kind, int upgrade, size_t language)
+        : m_kind(kind)
+        , m_upgrade(upgrade)
+        , m_language(language)
+    {
+    }
+
+    Json rows() const
+    {
+        const std::string profile = familyOf(m_kind);
+        Json rows = Json::array();
+        if (m_kind.building) {
+            Json building = state(profile, "Building", settled(), m_kind.building * (m_upgrade + 1));
+            building["label"]
+                = Texts { "Under construction", "Im Bau", "En obras", "En travaux" }[m_language];
+            building["experience_points"] = std::max(1, m_kind.price * (m_upgrade + 1) / 500);
+            rows.push_back(building);
+        }
+        if (m_kind.productions.size() == 1)
+            for (const Json& row : production(m_kind.productions[0], profile, "Producing"))
+                rows.push_back(row);
+        else
+            rows.push_back(pending(profile));
+        if (m_kind.tidyFor) {
+            Json untidy = state(profile, "Suffering", "Pending", 0);
+            untidy.update({ { "standard_money", 40 }, { "experience_points", 2 },
+                { "temporally_added_tags", { "iconed" } } });
+            rows.push_back(untidy);
+        }
+        rows[0]["is_placing_state"] = 1;
+        return rows;
+    }
+
+private:
+    const char* settled() const { return m_kind.productions.size() == 1 ? "Producing" : "Pending"; }
+
+    Json state(const std::string& profile, const char* name, const char* next, int seconds) const
+    {
+        Json row { { "profile_id", profile }, { "profile_uuid", profile },
+            { "profile_name", familyOf(m_kind) + "_state_transition_profiles" }, { "source_state", name },
+            { "duration", seconds }, { "is_autostart", seconds > 0 } };
         if (next)
             row["destination_state"] = next;
         return row;
-    };
-
-    const char* const settled = kind.producing ? "Producing" : "Pending";
-    Json rows = Json::array({ state("Placing", kind.building ? "Building" : settled, 0, true) });
-    rows[0]["is_placing_state"] = 1;
-    if (kind.building) {
-        rows.push_back(state("Building", settled, kind.building * (upgrade + 1), true));
-        rows.back()["label"] = constructing[language];
     }
-    if (!kind.producing) {
-        rows.push_back(state("Pending", nullptr, 0, false));
+
+    Json pending(const std::string& profile) const
+    {
+        if (m_kind.tidyFor)
+            return state(profile, "Pending", "Suffering", m_kind.tidyFor);
+        if (m_kind.productions.empty()) {
+            Json row = state(profile, "Pending", nullptr, m_kind.lastsFor);
+            if (m_kind.lastsFor)
+                row["remove"] = true;
+            return row;
+        }
+        Json row = state(profile, "Pending", "Producing", 0);
+        row["next_step"] = Texts { "Negotiate", "Verhandeln", "Negociar", "Négocier" }[m_language];
+        row["temporally_removed_tags"] = { "iconed" };
+        for (const Production& choice : m_kind.productions) {
+            const std::string id = profile + "_" + std::to_string(choice.duration);
+            for (Json& made : production(choice, id, "Pending")) {
+                made["name"] = choice.name[m_language];
+                row["children_data"].push_back(made);
+            }
+        }
+        return row;
+    }
+
+    /// It can be collected while it runs too, so both states name what it yields.
+    Json production(const Production& made, const std::string& profile, const char* next) const
+    {
+        const double better = std::pow(1.8, m_upgrade);
+        Json rows = Json::array(
+            { state(profile, "Producing", "Produced", made.duration), state(profile, "Produced", next, 0) });
+        for (Json& row : rows)
+            row.update({ { "standard_money", int(made.money * better) },
+                { "contracts", int(made.contracts * better) },
+                { "experience_points", std::max(1, made.duration / (10 * MINUTE)) },
+                { "is_entrance_connection_required", true } });
         return rows;
     }
-    rows.push_back(state("Producing", "Produced", kind.producing, true));
-    rows.push_back(state("Produced", "Producing", 0, false));
-    for (size_t i = rows.size() - 2; i < rows.size(); ++i) {
-        rows[i]["standard_money"] = int(kind.money * std::pow(1.8, upgrade));
-        rows[i]["contracts"] = int(kind.contracts * std::pow(1.8, upgrade));
-        rows[i]["experience_points"] = std::max(1, kind.producing / (10 * MINUTE));
-        rows[i]["is_entrance_connection_required"] = true;
-    }
-    return rows;
-}
+
+    const Kind& m_kind;
+    const int m_upgrade;
+    const size_t m_language;
+};
 
 Json record(const Kind& kind, int upgrade, size_t language)
 {
     const auto idOf = [&](int level) { return level ? kind.id + "_" + std::to_string(level + 1) : kind.id; };
     std::vector<std::string> tags = kind.tags;
-    if (kind.category == "club" || kind.category == "shops")
-        tags.insert(tags.end(), { "labeled", "moveable", "destroyable" });
-    else if (kind.category == "decoration")
-        tags.insert(tags.end(), { "moveable", "storeable", "destroyable" });
-    if (kind.producing)
-        tags.insert(tags.end(), { "iconed", "reqiresConnection" });
+    if (!kind.productions.empty())
+        tags = tags + std::vector<std::string> { "iconed", "reqiresConnection" };
     if (kind.building && !kind.sites)
         tags.push_back("requires_constructing");
 
@@ -147,28 +253,45 @@ Json record(const Kind& kind, int upgrade, size_t language)
         { "depth", kind.size.depth },
         { "height", kind.size.height },
         { "tag_names", tags },
-        { "mandatory_parent_item_ids", Json::array() },
-        { "optional_parent_item_ids", Json::array() },
-        { "category_id", kind.category },
+        { "mandatory_parent_item_ids", kind.standsOn },
+        { "optional_parent_item_ids", kind.alsoOn },
         { "buy_standard_price", int(kind.price * dearer) },
         { "buy_premium_price", int(kind.premiumPrice * dearer) },
         { "sell_standard_price", int(kind.price * dearer / 4) },
         { "required_level", kind.level + 3 * upgrade },
-        { "fans", int(kind.fans * (upgrade + 1)) },
+        { "required_league_step_number", upgrade == kind.upgrades ? kind.leagueStep : 0 },
+        { "fans", kind.fans * (upgrade + 1) },
         { "stadium_capacity", int(kind.seats * dearer) },
-        { "shop_image_url", "static/images/shop/" + kind.id + ".png" },
-        { "item_state_transitions", states(kind, upgrade, language) },
+        { "shop_image_url", "static/images/shop/" + (kind.expansion ? kind.uuid : kind.id) + ".png" },
+        { "item_state_transitions", Life(kind, upgrade, language).rows() },
     };
-    if (!kind.standsOn.empty())
-        item["mandatory_parent_item_ids"].push_back(kind.standsOn);
+    if (!kind.category.empty())
+        item["category_id"] = kind.category;
     if (upgrade > 0)
         item["parent_item_id"] = idOf(upgrade - 1);
     if (upgrade < kind.upgrades)
         item["upgrade_item_id"] = idOf(upgrade + 1);
+    if (kind.most)
+        item["max_amount_of_this_item"] = kind.most;
+    if (kind.expansion)
+        item["additional_properties"] = { { "shopIndex", kind.expansion } };
     if (kind.sites)
         item["additional_properties"]
             = { { "activity_type", "constructing" }, { "max_activities", kind.sites + upgrade } };
     return item;
+}
+
+/// All states of a kind, those of its profiles too.
+std::vector<const Json*> allStates(const Json& itemKind)
+{
+    std::vector<const Json*> all;
+    for (const Json& state : itemKind["item_state_transitions"]) {
+        all.push_back(&state);
+        if (state.contains("children_data"))
+            for (const Json& below : state["children_data"])
+                all.push_back(&below);
+    }
+    return all;
 }
 
 } // namespace
@@ -210,20 +333,51 @@ bool localbackend::hasTag(const Json& itemKind, const std::string& tag)
     return std::find(tags.begin(), tags.end(), tag) != tags.end();
 }
 
-const Json& localbackend::stateOf(const Json& itemKind, const std::string& name)
+bool localbackend::liesUnder(const Json& lower, const Json& upper)
 {
-    for (const Json& state : itemKind["item_state_transitions"])
-        if (state["source_state"] == name)
-            return state;
-    throw Refusal(Refusal::BAD_REQUEST, "An item of this kind has no state \"" + name + "\"");
+    for (const char* parents : { "mandatory_parent_item_ids", "optional_parent_item_ids" })
+        for (const Json& parent : upper[parents])
+            if (parent == lower["id"] || liesUnder(lower, itemKind(parent)))
+                return true;
+    return false;
+}
+
+const Json& localbackend::firstState(const Json& itemKind) { return itemKind["item_state_transitions"][0]; }
+
+const Json& localbackend::stateOf(const Json& itemKind, const Json& profile, const Json& name)
+{
+    for (const Json* state : allStates(itemKind))
+        if ((*state)["profile_id"] == profile && (*state)["source_state"] == name)
+            return *state;
+    throw Refusal(Refusal::BAD_REQUEST, "An item of this kind has no state " + name.dump());
+}
+
+std::vector<const Json*> localbackend::nextStates(const Json& itemKind, const Json& state)
+{
+    if (!state.contains("destination_state"))
+        return {};
+    std::vector<const Json*> below;
+    const Json* above = nullptr;
+    for (const Json* other : allStates(itemKind)) {
+        if ((*other)["source_state"] != state["destination_state"])
+            continue;
+        if ((*other)["profile_id"] == state["profile_id"])
+            return { other };
+        if (state.contains("children_data"))
+            below.push_back(other);
+        else if (!above)
+            above = other;
+    }
+    return above ? std::vector { above } : below;
 }
 
 Json localbackend::itemCategories(const std::string& language)
 {
     Json categories = Json::array();
-    for (const auto& [id, names] : CATEGORIES)
-        categories.push_back({ { "id", id }, { "name", names[languageIndex(language)] },
-            { "max_amount_of_this_category", 0 }, { "max_amount_of_this_item", id == "club" ? 1 : 0 } });
+    for (const Category& category : CATEGORIES)
+        categories.push_back({ { "id", category.id }, { "name", category.names[languageIndex(language)] },
+            { "max_amount_of_this_category", category.most },
+            { "max_amount_of_this_item", category.mostOfOneItem } });
     return categories;
 }
 
@@ -234,15 +388,18 @@ Json localbackend::shop(const std::string& language)
             { "category_image", "static/images/shop/category_" + id + ".png" },
             { "items", std::move(items) } };
     };
-    Json categories = Json::array({ tile("packages", "Packages", Json::array()) });
-    for (const auto& [id, names] : CATEGORIES) {
+    const size_t index = languageIndex(language);
+    Json categories = Json::array(
+        { tile("packages", Texts { "Packages", "Pakete", "Paquetes", "Packs" }[index], Json::array()) });
+    for (const Category& category : CATEGORIES) {
         Json items = Json::array();
         for (const Kind& kind : KINDS)
-            if (kind.category == id && kind.price + kind.premiumPrice > 0)
+            if (kind.category == category.id)
                 items.push_back(kind.id);
-        categories.push_back(tile(id, names[languageIndex(language)], std::move(items)));
+        categories.push_back(tile(category.id, category.names[index], std::move(items)));
     }
-    categories.push_back(tile("inventory", "Inventory", Json::array()));
+    categories.push_back(
+        tile("inventory", Texts { "Stock", "Lager", "Almacén", "Stock" }[index], Json::array()));
     return { { "id", "shop" }, { "name", "Shop" }, { "dataset_name", "shop" }, { "categories", categories } };
 }
 
@@ -250,13 +407,14 @@ Json localbackend::portalConfiguration()
 {
     return {
         { "contracts_to_premium", 25 },
-        { "experience_level_to_premium", 0.05 },
+        { "experience_level_to_premium", 1. / PREMIUM_PER_LEVEL },
         { "freshness_to_premium", 20 },
         { "league_step_to_premium", 0.02 },
         { "morale_to_premium", 10 },
         { "standard_to_premium", STANDARD_PER_PREMIUM },
         { "time_to_premium", SECONDS_PER_PREMIUM },
         { "healing_to_premium_per_day", 0.5 },
+        { "revision", "1" },
         { "environment", "local" },
         { "match_day_duration", { 5 * MINUTE } },
         { "tournament_offset", "5 minutes" },
@@ -267,10 +425,11 @@ std::int64_t localbackend::pointsForLevel(int level) { return 50 * std::int64_t(
 
 Json localbackend::levelTables()
 {
-    Json levels = Json::array();
-    for (int level = 1; level <= HIGHEST_LEVEL; ++level)
+    Json levels = Json::array(), others = Json::array();
+    for (int level = 1; level <= HIGHEST_LEVEL; ++level) {
         levels.push_back({ { "reached_level", level }, { "required_points", pointsForLevel(level) },
             { "standard_money", level * 250 }, { "premium_money", 2 }, { "contracts", 5 } });
-    return { { "user_experience", levels }, { "user_sabotage", Json::array() },
-        { "user_reputation", Json::array() } };
+        others.push_back({ { "reached_level", level }, { "required_points", (level - 1) * 100 } });
+    }
+    return { { "user_experience", levels }, { "user_sabotage", others }, { "user_reputation", others } };
 }

@@ -18,10 +18,17 @@ Json itemCatalogue(const std::string& language);
 /// A kind by its id. Refuses an unknown one.
 const Json& itemKind(const std::string& id);
 bool hasTag(const Json& itemKind, const std::string& tag);
-/// The state of that name in a kind's life.
-const Json& stateOf(const Json& itemKind, const std::string& name);
+/// Whether things of the one kind can lie under those of the other, at once or with more between them.
+bool liesUnder(const Json& lower, const Json& upper);
+
+/// The state in which a new item of this kind begins.
+const Json& firstState(const Json& itemKind);
+const Json& stateOf(const Json& itemKind, const Json& profile, const Json& name);
+/// What can follow on a state. More than one: the player chooses a profile.
+std::vector<const Json*> nextStates(const Json& itemKind, const Json& state);
 inline bool runsOn(const Json& state) { return state["is_autostart"]; }
 
+/// With their limits: "max_amount_of_this_category", "max_amount_of_this_item"; 0 is none.
 Json itemCategories(const std::string& language);
 Json shop(const std::string& language);
 Json portalConfiguration();
@@ -31,5 +38,6 @@ std::int64_t pointsForLevel(int level);
 
 constexpr int SECONDS_PER_PREMIUM = 300;
 constexpr int STANDARD_PER_PREMIUM = 150;
+constexpr int PREMIUM_PER_LEVEL = 20;
 
 } // namespace localbackend

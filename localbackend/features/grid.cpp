@@ -1,107 +1,123 @@
 #include "../Catalogue.h"
+#include "../Grounds.h"
+#include "../ReadyMade.h"
 #include "features.h"
 
 #include <algorithm>
-#include <cmath>
 
 using namespace localbackend;
 
 namespace {
 
-constexpr int SIZE = 30, CENTRE = SIZE / 2;
+Grounds groundsOf(Call& call) { return { call.player(), call.seconds() }; }
 
-// What a player keeps here: "grid", "items" (the placed ones by their flash id) and "inventory" (counts by
-// item id).
-
-/// The states that follow on from `state`, each with the second in which it begins, up to the one that waits
-/// for the player.
-Json schedule(const Json& kind, std::string state, std::int64_t at)
+void tellItem(Call& call, const Json& item)
 {
-    Json states = Json::array();
-    for (size_t i = 0; i < kind["item_state_transitions"].size(); ++i) {
-        const Json& now = stateOf(kind, state);
-        const int duration = now["duration"];
-        if (!runsOn(now) || duration > 0)
-            states.push_back({ { "name", state }, { "time", at }, { "profile_id", now["profile_id"] },
-                { "profile_uuid", now["profile_uuid"] } });
-        if (!runsOn(now))
-            break;
-        at += duration;
-        state = now["destination_state"];
-    }
-    return states;
+    call.tell("ItemInstance::UPDATED", groundsOf(call).record(item));
 }
 
-const Json& running(const Json& item, std::int64_t second)
+/// Tells of an item, of the site that builds it or did so, and of what it means for the grounds.
+void tellConstruction(Call& call, const Json& item)
 {
-    const Json& states = item["states"];
-    size_t now = 0;
-    while (now + 1 < states.size() && states[now + 1]["time"] <= second)
-        ++now;
-    return states[now];
+    tellItem(call, item);
+    const Json& items = call.player()["items"];
+    if (const std::string site = item.value("site", ""); items.contains(site))
+        tellItem(call, items[site]);
+    call.tell("Grid::UPDATED", groundsOf(call).grid());
 }
 
-bool isUnderConstruction(const Json& item, std::int64_t second)
+/// Pays what a state yields, or the share that has grown so far.
+void payOut(Call& call, const Json& item, const Json& state, double share = 1)
 {
-    return running(item, second)["name"] == "Building";
+    Json reward { { "flash_id", item["flash_id"] } };
+    for (const char* amount : { "standard_money", "contracts", "experience_points" })
+        if (const int grown = state.value(amount, 0) * share)
+            reward[amount] = grown;
+    if (reward.size() == 1)
+        return;
+    call.tell("User::REWARDS_RECEIVED", reward);
+    earn(call, reward);
 }
 
-/// The constructions that a building site runs.
-Json activities(const Player& player, const std::string& site, std::int64_t second)
+/// Lets happen what has come due since the player was last heard of: what has been built pays, and what came
+/// for a while has gone.
+void settle(Call& call)
 {
-    Json result = Json::array();
-    for (const Json& item : player.at("items"))
-        if (item.value("site", "") == site && isUnderConstruction(item, second))
-            result.push_back({ { "started_timestamp", item["states"][0]["time"] },
-                { "finished_timestamp", item["states"][1]["time"] }, { "type", "constructing" },
-                { "data", { { "flash_id", item["flash_id"] } } } });
-    return result;
-}
-
-std::string freeSite(const Player& player, std::int64_t second)
-{
-    for (const auto& [id, item] : player.at("items").items()) {
-        const Json& kind = itemKind(item["item_id"]);
-        if (kind.contains("additional_properties") && !isUnderConstruction(item, second)
-            && int(activities(player, id, second).size()) < kind["additional_properties"]["max_activities"])
-            return id;
-    }
-    throw Refusal(Refusal::NOT_ALLOWED, "All building sites are busy");
-}
-
-/// An item as it goes out.
-Json record(const Player& player, Json item, std::int64_t second)
-{
-    if (itemKind(item["item_id"]).contains("additional_properties"))
-        item["active_activities_data"] = activities(player, item["flash_id"], second);
-    return item;
-}
-
-void countSeatsAndFans(Player& player)
-{
-    int seats = 0, fans = 0;
-    for (const Json& item : player["items"]) {
-        const Json& kind = itemKind(item["item_id"]);
-        seats += kind["stadium_capacity"].get<int>();
-        fans += kind["fans"].get<int>();
-    }
-    player["grid"]["stadium_capacity"] = seats;
-    player["grid"]["population"] = fans;
-}
-
-void tellItem(Call& call, const std::string& flashId)
-{
-    call.tell(
-        "ItemInstance::UPDATED", record(call.player(), call.player()["items"][flashId], call.seconds()));
-}
-
-Json& placedItem(Call& call)
-{
+    const Grounds grounds = groundsOf(call);
     Json& items = call.player()["items"];
-    const std::string id = call.text("flash_id");
-    if (!items.contains(id))
-        throw Refusal(Refusal::BAD_REQUEST, "No item \"" + id + "\" stands on the grid");
-    return items[id];
+    for (auto item = items.begin(); item != items.end();) {
+        Json& states = (*item)["states"];
+        if (states[0]["name"] == "Building" && !grounds.isUnderConstruction(*item)) {
+            payOut(call, *item, firstState(itemKind((*item)["item_id"])));
+            states.erase(0);
+        }
+        item = grounds.isGone(*item) ? items.erase(item) : std::next(item);
+    }
+}
+
+/// An endpoint that changes the signed-in player's own grounds.
+Endpoint onOwnGrounds(Endpoint endpoint)
+{
+    return [=](Call& call) {
+        settle(call);
+        return endpoint(call);
+    };
+}
+
+/// Editors needn't keep to the rules of the grounds.
+bool isEditor(Call& call) { return call.user()["can_cheat"]; }
+
+Endpoint forEditors(Endpoint endpoint)
+{
+    return [=](Call& call) {
+        if (!isEditor(call))
+            throw Refusal(Refusal::NOT_ALLOWED, "Only editors may do that");
+        return endpoint(call);
+    };
+}
+
+Json& placedItem(Call& call) { return groundsOf(call).item(call.text("flash_id")); }
+
+void need(Call& call, const Json& kind, const std::string& tag)
+{
+    if (!hasTag(kind, tag) && !isEditor(call))
+        throw Refusal(Refusal::NOT_ALLOWED, kind["name"].get<std::string>() + " is not " + tag);
+}
+
+/// Changes the placed items unless one of `touched` could no longer stand where it is.
+void rearrange(Call& call, Json items, const std::vector<Json>& touched)
+{
+    Player trial { { "grid", call.player()["grid"] }, { "items", std::move(items) } };
+    if (!isEditor(call))
+        for (const Json& item : touched)
+            Grounds(trial, call.seconds()).checkPlace(item);
+    call.player()["items"] = std::move(trial["items"]);
+}
+
+void setPlace(Call& call, Json& item)
+{
+    const std::string angle = call.text("position_angle");
+    if (angle.size() != 1 || std::string("NESW").find(angle) == std::string::npos)
+        throw Refusal(Refusal::BAD_REQUEST, "Nothing can look to \"" + angle + "\"");
+    item["first_horizontal_cell"] = call.number("first_horizontal_cell");
+    item["first_vertical_cell"] = call.number("first_vertical_cell");
+    item["position_angle"] = angle;
+}
+
+/// Takes an item's price. What the player is short of, premium money makes up for if some is offered.
+void buy(Call& call, const Json& kind)
+{
+    const std::int64_t offered = call.number("with_premium_money");
+    const int missingLevels
+        = std::max(0, kind["required_level"].get<int>() - call.user()["experience_level"].get<int>());
+    if (missingLevels && !offered)
+        throw Refusal(Refusal::NOT_ALLOWED, "That needs a higher level");
+    const int step = kind["required_league_step_number"];
+    const Player& player = call.player();
+    if (step && (!player.count("team") || player.at("team")["league_step"] > step))
+        throw Refusal(Refusal::NOT_ALLOWED, "That needs a higher league");
+    pay(call, kind["buy_standard_price"],
+        kind["buy_premium_price"].get<int>() + missingLevels * PREMIUM_PER_LEVEL, offered);
 }
 
 void changeInventory(Call& call, const std::string& itemId, int by)
@@ -116,127 +132,175 @@ void changeInventory(Call& call, const std::string& itemId, int by)
         { { "item_id", itemId }, { "count", count } });
 }
 
-void setPlace(Call& call, Json& item)
+Json getGrids(Call& call)
 {
-    item["first_horizontal_cell"] = call.number("first_horizontal_cell");
-    item["first_vertical_cell"] = call.number("first_vertical_cell");
-    item["position_angle"] = call.text("position_angle");
+    return Json::array({ Grounds(call.world.player(call.text("user")), call.seconds()).grid() });
 }
-
-/// Makes an item of this kind out of a record, on a building site if it needs one.
-void build(Call& call, Json& item, const Json& kind)
-{
-    item["site"] = hasTag(kind, "requires_constructing") ? freeSite(call.player(), call.seconds()) : "";
-    item["item_id"] = kind["id"];
-    item["states"] = schedule(kind, "Placing", call.seconds());
-}
-
-/// Tells of a new or upgraded item, of the site that builds it and of what it means for the grounds.
-void tellBuilt(Call& call, const Json& item)
-{
-    tellItem(call, item["flash_id"]);
-    if (item["site"] != "")
-        tellItem(call, item["site"]);
-    countSeatsAndFans(call.player());
-    call.tell("Grid::UPDATED", call.player()["grid"]);
-}
-
-Json getGrids(Call& call) { return Json::array({ call.world.player(call.text("user"))["grid"] }); }
 
 Json getItemInstances(Call& call)
 {
-    for (const auto& [id, player] : call.world.players) {
-        if (player.at("grid")["id"] != call.text("grid"))
-            continue;
-        Json items = Json::array();
-        for (const Json& item : player.at("items"))
-            items.push_back(record(player, item, call.seconds()));
-        return items;
-    }
+    if (call.player()["grid"]["id"] == call.text("grid"))
+        settle(call);
+    for (auto& [id, player] : call.world.players)
+        if (player["grid"]["id"] == call.text("grid"))
+            return Grounds(player, call.seconds()).records();
     throw Refusal(Refusal::BAD_REQUEST, "There is no grid \"" + call.text("grid") + "\"");
+}
+
+/// The game asks when a state has ended by itself, on the grounds of friends too.
+Json getItemInstance(Call& call)
+{
+    settle(call);
+    const std::string flashId = call.text("flash_id");
+    for (auto& [id, player] : call.world.players)
+        if (player["items"].contains(flashId))
+            call.tell(
+                "ItemInstance::UPDATED", Grounds(player, call.seconds()).record(player["items"][flashId]));
+    return true;
 }
 
 Json placeItem(Call& call)
 {
+    Player& player = call.player();
     const std::string id = call.text("flash_id");
-    if (call.player()["items"].contains(id))
+    if (player["items"].contains(id))
         return true; // sent again after its answer was lost
+    if (id.empty() || player["grid"]["id"] != call.text("grid"))
+        throw Refusal(Refusal::NOT_ALLOWED, "Items can only be placed on the own grid");
+
     const Json& kind = itemKind(call.text("item"));
-    Json item { { "flash_id", id } };
+    const bool isStored = !call.number("with_premium_money") && player["inventory"].contains(kind["id"]);
+    if (!isStored && (!kind.contains("category_id") || kind.contains("parent_item_id")))
+        throw Refusal(Refusal::NOT_ALLOWED, "That isn't for sale");
+    const Grounds grounds = groundsOf(call);
+    grounds.checkLimits(kind);
+    Json item { { "flash_id", id }, { "item_id", kind["id"] } };
     setPlace(call, item);
-    build(call, item, kind);
-    if (call.player()["inventory"].contains(kind["id"]))
+    if (!isEditor(call))
+        grounds.checkPlace(item);
+    grounds.begin(item, kind);
+    if (isStored)
         changeInventory(call, kind["id"], -1);
     else
-        pay(call, kind["buy_standard_price"], kind["buy_premium_price"], call.number("with_premium_money"));
-    call.player()["items"][id] = item;
-    tellBuilt(call, item);
+        buy(call, kind);
+    player["items"][id] = item;
+    tellConstruction(call, item);
     return true;
 }
 
+/// What stands on the item goes with it.
 Json moveItem(Call& call)
 {
-    setPlace(call, placedItem(call));
+    const Json& item = placedItem(call);
+    need(call, itemKind(item["item_id"]), "moveable");
+    Json moved = item;
+    setPlace(call, moved);
+    Json items = call.player()["items"];
+    std::vector<Json> touched;
+    for (Json& above : groundsOf(call).stackOn(item)) {
+        for (const char* cell : { "first_horizontal_cell", "first_vertical_cell" })
+            above[cell] = above[cell].get<int>() + moved[cell].get<int>() - item[cell].get<int>();
+        touched.push_back(items[above["flash_id"].get<std::string>()] = above);
+    }
+    touched.push_back(items[moved["flash_id"].get<std::string>()] = moved);
+    rearrange(call, std::move(items), touched);
     return true;
 }
 
 Json upgradeItem(Call& call)
 {
     Json& item = placedItem(call);
-    const Json& kind = itemKind(itemKind(item["item_id"]).value("upgrade_item_id", ""));
+    const Grounds grounds = groundsOf(call);
+    const Json& before = itemKind(item["item_id"]);
+    if (grounds.isUnderConstruction(item)) {
+        if (before.contains("parent_item_id"))
+            return true; // sent again after its answer was lost
+        throw Refusal(Refusal::NOT_ALLOWED, "It is still being built");
+    }
+    const Json& kind = itemKind(before.value("upgrade_item_id", ""));
     Json upgraded = item;
-    build(call, upgraded, kind);
-    pay(call, kind["buy_standard_price"], kind["buy_premium_price"], call.number("with_premium_money"));
+    grounds.begin(upgraded, kind);
     setPlace(call, upgraded);
+    grounds.checkPlace(upgraded);
+    buy(call, kind);
     item = upgraded;
-    tellBuilt(call, item);
+    tellConstruction(call, item);
     return true;
 }
 
-/// Collects what a state pays and goes on to the next one. A running production may be collected early, for
-/// the share that it has made; a running construction may be finished for premium money.
+/// Ends a construction for premium money, at the price that the player was told.
+void finishConstruction(Call& call, const Json& item)
+{
+    const std::int64_t offered = call.number("with_premium_money");
+    const std::int64_t left = item["states"][1]["time"].get<std::int64_t>() * 1000 - call.now;
+    const std::int64_t price = (left + SECONDS_PER_PREMIUM * 1000 - 1) / (SECONDS_PER_PREMIUM * 1000);
+    if (offered < std::max<std::int64_t>(price - 1, 1)) // clocks differ a little
+        throw Refusal(Refusal::NOT_ALLOWED, "It is still being built");
+    pay(call, 0, std::min(offered, price));
+}
+
+/// Goes on to the next state, which the request names by its profile, and pays for the one that ends. A
+/// running production may be collected early, for what it has made.
 Json changeState(Call& call)
 {
     Json& item = placedItem(call);
+    const Grounds grounds = groundsOf(call);
     const Json& kind = itemKind(item["item_id"]);
-    const Json& now = running(item, call.seconds());
-    const Json* state = &stateOf(kind, now["name"]);
-    Json reward { { "flash_id", item["flash_id"] } };
-    double share = 1;
-    if (now["name"] == "Producing")
-        share = double(call.seconds() - now["time"].get<std::int64_t>()) / (*state)["duration"].get<int>();
-    else if (runsOn(*state))
-        pay(call, 0, std::max<std::int64_t>(1, call.number("with_premium_money")));
-    for (const char* amount : { "standard_money", "contracts", "experience_points" })
-        if (state->contains(amount))
-            reward[amount] = std::lround((*state)[amount].get<int>() * share);
+    const Json* state = &grounds.state(item);
+    const std::string name = (*state)["source_state"];
+    const int duration = (*state)["duration"];
+    std::vector<const Json*> next = nextStates(kind, *state);
+    if (name == "Producing")
+        next = nextStates(kind, *next.at(0));
 
-    while (now["name"] == "Producing" && runsOn(*state))
-        state = &stateOf(kind, (*state)["destination_state"]);
-    if (!state->contains("destination_state"))
-        throw Refusal(
-            Refusal::BAD_REQUEST, "Nothing follows on the state \"" + now["name"].get<std::string>() + "\"");
-    item["states"] = schedule(kind, (*state)["destination_state"], call.seconds());
-    if (reward.size() > 1) {
-        call.tell("User::REWARDS_RECEIVED", reward);
-        earn(call, reward);
+    const std::string profile = call.text("profile_id");
+    const auto chosen = std::find_if(next.begin(), next.end(),
+        [&](const Json* candidate) { return profile.empty() || (*candidate)["profile_id"] == profile; });
+    const bool isSentAgain
+        = chosen == next.end() || (call.number("with_premium_money") && name != "Building");
+    if (!isSentAgain) {
+        double share = 1;
+        if (name == "Building")
+            finishConstruction(call, item);
+        else if (name == "Producing")
+            share = std::min(
+                1., (call.now / 1000. - grounds.entry(item)["time"].get<std::int64_t>()) / duration);
+        else if (duration)
+            throw Refusal(Refusal::NOT_ALLOWED, "That takes its time");
+        payOut(call, item, *state, share);
+        grounds.enter(item, **chosen);
     }
-    tellItem(call, item["flash_id"]);
+    if (name == "Building")
+        tellConstruction(call, item);
+    else
+        tellItem(call, item);
     return true;
 }
 
-Json removeItem(Call& call, bool toInventory)
+/// Takes an item off the grid if it is there: the request may come again after its answer was lost.
+Endpoint removing(const char* tag, void (*use)(Call&, const Json& kind))
 {
-    const Json item = placedItem(call);
-    call.player()["items"].erase(item["flash_id"].get<std::string>());
-    if (toInventory)
-        changeInventory(call, item["item_id"], 1);
-    else
-        earn(call, { { "standard_money", itemKind(item["item_id"])["sell_standard_price"] } });
-    countSeatsAndFans(call.player());
-    call.tell("Grid::UPDATED", call.player()["grid"]);
-    return true;
+    return [=](Call& call) -> Json {
+        Json items = call.player()["items"];
+        const std::string id = call.text("flash_id");
+        if (!items.contains(id))
+            return true;
+        const Json item = items[id];
+        const Json& kind = itemKind(item["item_id"]);
+        need(call, kind, tag);
+        items.erase(id);
+        rearrange(call, items, groundsOf(call).stackOn(item));
+        use(call, kind);
+        if (const std::string site = item.value("site", ""); items.contains(site))
+            tellItem(call, items[site]);
+        call.tell("Grid::UPDATED", groundsOf(call).grid());
+        return true;
+    };
 }
+
+void store(Call& call, const Json& kind) { changeInventory(call, kind["id"], 1); }
+
+void sell(Call& call, const Json& kind) { earn(call, { { "standard_money", kind["sell_standard_price"] } }); }
 
 Json getInventory(Call& call)
 {
@@ -246,126 +310,26 @@ Json getInventory(Call& call)
     return items;
 }
 
-/// The grounds of a ready-made world. Positions count from the centre, as the game's do.
-class Grounds {
-public:
-    Grounds(World& world, Player& player, std::int64_t now)
-        : m_world(world)
-        , m_items(player["items"])
-        , m_now(now)
-    {
-    }
-
-    /// `age`: seconds since it was placed.
-    void put(const std::string& itemId, int x, int y, std::int64_t age = 0, const char* angle = "N")
-    {
-        const std::string id = m_world.newId();
-        m_items[id] = { { "flash_id", id }, { "item_id", itemId }, { "position_angle", angle },
-            { "first_horizontal_cell", x + CENTRE }, { "first_vertical_cell", y + CENTRE },
-            { "states", schedule(itemKind(itemId), "Placing", m_now - age) } };
-    }
-
-    void road(int x1, int y1, int x2, int y2)
-    {
-        for (int x = x1; x <= x2; ++x)
-            for (int y = y1; y <= y2; ++y)
-                put("road", x, y);
-    }
-
-private:
-    World& m_world;
-    Json& m_items;
-    const std::int64_t m_now;
-};
-
-constexpr int HOUR = 3600, DAY = 24 * HOUR;
-
-void equip(World& world, Player& player, std::int64_t now)
-{
-    const bool running = world.startsRunning();
-    const std::string gridId = world.newId();
-    player["grid"] = { { "id", gridId }, { "user_id", player["user"]["id"] }, { "name", "" },
-        { "width", SIZE }, { "depth", SIZE }, { "usable_width", SIZE }, { "usable_depth", SIZE },
-        { "population", 0 }, { "population_capacity", 5000 }, { "stadium_capacity", 0 },
-        { "team_id", nullptr }, { "ticket_base_price", 10 } };
-    player["user"]["grid_id"] = gridId;
-    player["inventory"] = running ? Json { { "tree", 3 }, { "floodlight", 1 } } : Json::object();
-    player["items"] = Json::object();
-    Grounds grounds(world, player, now);
-
-    // A 5x5 ground nearer than 15 cells to the centre can't be bought later, so everybody has those.
-    for (int x = -CENTRE; x < CENTRE; x += 5)
-        for (int y = -CENTRE; y < CENTRE; y += 5)
-            if (std::abs(x) + std::abs(y) < 15
-                || (std::abs(x) <= 10 && std::abs(y) <= 10 && (running || x + y < 10)))
-                grounds.put("ground", x, y);
-
-    // The stadium: a pitch in a ring of places for stands.
-    grounds.put("stadium_area", -6, -8);
-    grounds.put("pitch", -3, -5);
-    for (int x = -6; x <= 3; x += 3)
-        for (int y = -8; y <= 4; y += 3)
-            if (x == -6 || x == 3 || y == -8 || y == 4) {
-                grounds.put("stand_place", x, y);
-                if (running ? y != 4 : x == -6 && (y == -2 || y == 1))
-                    grounds.put("stand", x, y, DAY, y == -8 ? "N" : x == -6 ? "W" : "E");
-            }
-
-    // The road around it, and what stands beside.
-    grounds.road(-7, -9, 6, -9);
-    grounds.road(-7, -8, -7, 6);
-    grounds.road(6, -8, 6, 6);
-    grounds.road(-7, 7, 6, 7);
-    grounds.put("club_house", 7, -9, DAY);
-    grounds.put("snack_bar", -9, 4, DAY);
-    for (auto [x, y] : { std::pair { -10, -10 }, { -8, -10 }, { 12, -6 }, { -9, 8 }, { -3, 8 }, { 2, 9 } })
-        grounds.put("tree", x, y);
-    if (!running)
-        return;
-    grounds.put("fan_shop", -10, -8, HOUR / 2);
-    grounds.put("office", -10, -4, DAY);
-    grounds.put("medical_centre", -10, 0, DAY);
-    grounds.put("training_ground", 7, -4, DAY);
-    grounds.put("car_park", 7, 1, 6 * HOUR);
-    grounds.put("youth_academy", 7, 5, HOUR / 4);
-    grounds.put("snack_bar", -6, 8, 10 * 60);
-    grounds.put("fountain", -1, 10);
-    grounds.put("statue", 1, 11);
-    for (auto [x, y] : { std::pair { -8, -9 }, { 7, -10 }, { -8, 7 }, { 7, 8 } })
-        grounds.put("floodlight", x, y);
-    for (auto [x, y] :
-        { std::pair { 12, -8 }, { 13, -4 }, { 13, 3 }, { 10, 10 }, { 12, 12 }, { 5, 11 }, { -7, 11 } })
-        grounds.put("tree", x, y);
-    for (int x = -10; x < CENTRE; ++x)
-        grounds.put("fence", x, CENTRE - 1);
-}
-
 } // namespace
 
 Feature localbackend::grid()
 {
-    const Endpoint store = [](Call& call) { return removeItem(call, true); };
-    const Endpoint destroy = [](Call& call) { return removeItem(call, false); };
     return {
         {
             { "user/GetGrids", getGrids },
             { "user/GetInventory", getInventory },
             { "grid/GetItemInstances", getItemInstances },
-            { "grid/GetItemInstance",
-                [](Call& call) { return tellItem(call, placedItem(call)["flash_id"]), Json(true); } },
-            { "grid/PlaceItem", placeItem },
-            { "cheat/PlaceItem", placeItem },
-            { "grid/MoveItem", moveItem },
-            { "cheat/MoveItem", moveItem },
-            { "grid/UpgradeItem", upgradeItem },
-            { "grid/ChangeState", changeState },
-            { "grid/StoreItem", store },
-            { "grid/DestroyItem", destroy },
-            { "cheat/DestroyItem", destroy },
+            { "grid/GetItemInstance", getItemInstance },
+            { "grid/PlaceItem", onOwnGrounds(placeItem) },
+            { "cheat/PlaceItem", forEditors(onOwnGrounds(placeItem)) },
+            { "grid/MoveItem", onOwnGrounds(moveItem) },
+            { "cheat/MoveItem", forEditors(onOwnGrounds(moveItem)) },
+            { "grid/UpgradeItem", onOwnGrounds(upgradeItem) },
+            { "grid/ChangeState", onOwnGrounds(changeState) },
+            { "grid/StoreItem", onOwnGrounds(removing("storeable", store)) },
+            { "grid/DestroyItem", onOwnGrounds(removing("destroyable", sell)) },
+            { "cheat/DestroyItem", onOwnGrounds(removing("instant_destroyable", sell)) },
         },
-        [](World& world, Player& player, std::int64_t now) {
-            equip(world, player, now);
-            countSeatsAndFans(player);
-        },
+        furnish,
     };
 }

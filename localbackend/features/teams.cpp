@@ -1,5 +1,6 @@
 #include "../Clubs.h"
 #include "../Footballers.h"
+#include "../Grounds.h"
 #include "features.h"
 
 using namespace localbackend;
@@ -127,7 +128,7 @@ Json createTeam(Call& call)
     if (call.has("club"))
         team["club_id"] = call.text("club");
     call.tellUser();
-    call.tell("Grid::UPDATED", player["grid"]);
+    call.tell("Grid::UPDATED", Grounds(player, call.seconds()).grid());
     return team;
 }
 

@@ -1,4 +1,5 @@
 #include "localbackend/Catalogue.h"
+#include "localbackend/Grounds.h"
 #include "localbackend/LocalBackend.h"
 
 #include <httplib.h>
@@ -6,7 +7,9 @@
 #include <gmock/gmock.h>
 
 using namespace testing;
+using localbackend::Grounds;
 using localbackend::Json;
+using localbackend::World;
 
 namespace {
 
@@ -18,14 +21,28 @@ public:
     {
         backend.start();
         user = backend.admit();
-        const Json grid = ask("user/GetGrids?grid_version=2&user=" + text(user["id"]))[0];
-        gridId = text(grid["id"]);
+        gridId = text(ask("user/GetGrids?grid_version=2&user=" + text(user["id"]))[0]["id"]);
+        load();
+    }
+
+    void load()
+    {
+        items.clear();
         for (const Json& item :
             ask("grid/GetItemInstances?grid=" + gridId + "&user=" + text(user["user_server_id"])))
             items[item["flash_id"]] = item;
     }
 
-    /// The answer's data; null when the backend refused.
+    /// The id of the first item of that kind.
+    std::string find(const std::string& kind) const
+    {
+        for (const auto& [id, item] : items)
+            if (item["item_id"] == kind)
+                return id;
+        return "none";
+    }
+
+    /// The answer's data; false when the backend refused.
     Json ask(const std::string& request)
     {
         httplib::Client http("127.0.0.1", backend.port());
@@ -37,15 +54,15 @@ public:
             if (event["name"] == "ItemInstance::UPDATED")
                 items[event["values"]["flash_id"]] = event["values"];
         }
-        return answer["status"] == 1 ? answer["data"] : Json();
+        refusal = answer["error"].dump();
+        return answer["status"] == 1 ? answer["data"] : Json(false);
     }
 
     bool place(const std::string& id, const std::string& kind, int column, int row)
     {
-        return !ask("grid/PlaceItem?flash_id=" + id + "&item=" + kind + "&grid=" + gridId
+        return ask("grid/PlaceItem?flash_id=" + id + "&item=" + kind + "&grid=" + gridId
             + "&first_horizontal_cell=" + std::to_string(column)
-            + "&first_vertical_cell=" + std::to_string(row) + "&position_angle=N&with_premium_money=0")
-                    .is_null();
+            + "&first_vertical_cell=" + std::to_string(row) + "&position_angle=N&with_premium_money=0");
     }
 
     std::string state(const std::string& id) const
@@ -58,6 +75,7 @@ public:
     }
 
     int money() const { return user["standard_money"]; }
+    int constructions() const { return items.at(find("club_house"))["active_activities_data"].size(); }
 
     static std::string text(const Json& json) { return json; }
 
@@ -66,43 +84,38 @@ public:
     std::string gridId;
     std::map<std::string, Json> items;
     std::vector<std::string> events;
+    std::string refusal;
 };
 
 } // namespace
 
-TEST(ReadyMadeWorlds, standAsTheRulesOfTheGroundsWant)
+TEST(ReadyMadeGrounds, keepToTheRulesOfTheGrounds)
 {
-    for (const char* world : { "new player", "running club" }) {
-        Manager manager(world);
-        std::map<std::pair<int, int>, std::vector<std::string>> cells;
-        const auto eachCell = [&](const Json& item, int margin, const auto& visit) {
-            const Json& kind = localbackend::itemKind(item["item_id"]);
-            const int x = item["first_horizontal_cell"], y = item["first_vertical_cell"];
-            for (int i = x - margin; i < x + kind["width"].get<int>() + margin; ++i)
-                for (int j = y - margin; j < y + kind["depth"].get<int>() + margin; ++j)
-                    visit(cells[{ i, j }]);
-        };
-        for (const auto& [id, item] : manager.items)
-            eachCell(item, 0, [&](auto& cell) { cell.push_back(item["item_id"]); });
-
-        for (const auto& [id, item] : manager.items) {
-            const Json& kind = localbackend::itemKind(item["item_id"]);
-            const std::string name = item["item_id"];
-            eachCell(item, 0, [&](const auto& cell) {
-                std::vector<std::string> siblings;
-                for (const std::string& other : cell)
-                    if (localbackend::itemKind(other)["mandatory_parent_item_ids"]
-                        == kind["mandatory_parent_item_ids"])
-                        siblings.push_back(other);
-                EXPECT_THAT(siblings, ElementsAre(name)) << "share a cell in the world " << world;
-                for (const std::string parent : kind["mandatory_parent_item_ids"])
-                    EXPECT_THAT(cell, Contains(parent)) << "under " << name << " in the world " << world;
-            });
-            bool isAtRoad = false;
-            eachCell(item, 1,
-                [&](const auto& cell) { isAtRoad |= std::count(cell.begin(), cell.end(), "road") > 0; });
-            EXPECT_TRUE(isAtRoad || !localbackend::hasTag(kind, "reqiresConnection")) << name;
-        }
+    for (const char* kind : { "new player", "running club" }) {
+        LocalBackend backend({ .world = kind });
+        backend.admit();
+        backend.edit([](World& world) {
+            for (auto& [id, player] : world.players) {
+                const Grounds grounds(player, std::time(nullptr));
+                std::set<std::pair<int, int>> roads;
+                for (const Json& item : player["items"]) {
+                    EXPECT_NO_THROW(grounds.checkPlace(item)) << item;
+                    if (localbackend::hasTag(localbackend::itemKind(item["item_id"]), "road"))
+                        roads.emplace(item["first_horizontal_cell"], item["first_vertical_cell"]);
+                }
+                for (const Json& item : player["items"]) {
+                    const Json& kind = localbackend::itemKind(item["item_id"]);
+                    const int x = item["first_horizontal_cell"], y = item["first_vertical_cell"],
+                              width = kind["width"], depth = kind["depth"];
+                    bool isAtRoad = !localbackend::hasTag(kind, "reqiresConnection");
+                    for (int i = 0; i < width; ++i)
+                        isAtRoad |= roads.contains({ x + i, y - 1 }) || roads.contains({ x + i, y + depth });
+                    for (int i = 0; i < depth; ++i)
+                        isAtRoad |= roads.contains({ x - 1, y + i }) || roads.contains({ x + width, y + i });
+                    EXPECT_TRUE(isAtRoad) << "no road leads to " << item << " of " << player["user"]["name"];
+                }
+            }
+        });
     }
 }
 
@@ -110,23 +123,21 @@ TEST(Grid, buildsProducesAndPays)
 {
     Manager manager("new player");
     const int before = manager.money();
-    ASSERT_TRUE(manager.place("bar", "snack_bar", 22, 17));
-    ASSERT_TRUE(manager.place("bar", "snack_bar", 22, 17)) << "sent again after a lost answer: placed once";
+    ASSERT_TRUE(manager.place("bar", "snack_bar", 16, 20));
+    ASSERT_TRUE(manager.place("bar", "snack_bar", 16, 20)) << "sent again after a lost answer: placed once";
     EXPECT_EQ(manager.money(), before - 900);
     EXPECT_EQ(manager.state("bar"), "Building");
 
     // The club house builds two things at a time.
-    ASSERT_TRUE(manager.place("second", "snack_bar", 22, 20));
-    EXPECT_FALSE(manager.place("third", "snack_bar", 17, 23));
-    EXPECT_THAT(manager.items, Contains(Pair(_, Truly([](const Json& item) {
-        return item["item_id"] == "club_house" && item["active_activities_data"].size() == 2;
-    }))));
-    EXPECT_FALSE(manager.place("ground", "ground", 25, 15)) << "costs more than there is";
-
-    EXPECT_TRUE(manager.ask("grid/ChangeState?flash_id=bar&with_premium_money=1"))
-        << "finishes the construction";
+    ASSERT_TRUE(manager.place("second", "snack_bar", 16, 24));
+    EXPECT_FALSE(manager.place("third", "snack_bar", 32, 22));
+    EXPECT_EQ(manager.constructions(), 2);
+    EXPECT_FALSE(manager.ask("grid/ChangeState?flash_id=bar")) << "a construction takes its time";
+    EXPECT_TRUE(manager.ask("grid/ChangeState?flash_id=bar&with_premium_money=1"));
+    EXPECT_TRUE(manager.ask("grid/ChangeState?flash_id=bar&with_premium_money=1")) << "sent again";
     EXPECT_EQ(manager.user["premium_money"], 19);
     EXPECT_EQ(manager.state("bar"), "Producing");
+    EXPECT_EQ(manager.constructions(), 1);
 
     const int poor = manager.money();
     manager.backend.shiftClock(10 * 60'000);
@@ -140,23 +151,109 @@ TEST(Grid, buildsProducesAndPays)
     EXPECT_EQ(manager.state("bar"), "Producing");
 }
 
+TEST(Grid, letsThePlayerChooseAProduction)
+{
+    Manager manager("running club");
+    const std::string office = manager.find("office");
+    EXPECT_EQ(manager.state(office), "Pending");
+    const int before = manager.money();
+    for (int i = 0; i < 2; ++i) // the second one sent again
+        manager.ask("grid/ChangeState?profile_id=shop_14400&flash_id=" + office);
+    EXPECT_EQ(manager.state(office), "Producing");
+    manager.backend.shiftClock(4 * 3600'000);
+    EXPECT_EQ(manager.state(office), "Produced");
+    for (int i = 0; i < 2; ++i)
+        manager.ask("grid/ChangeState?profile_id=shop&flash_id=" + office);
+    EXPECT_EQ(manager.state(office), "Pending");
+    EXPECT_EQ(manager.money(), before + 1600);
+}
+
+TEST(Grid, goesOnWhileNobodyPlays)
+{
+    Manager manager("running club");
+    const std::string fountain = manager.find("fountain"), castle = manager.find("bouncy_castle");
+    EXPECT_TRUE(manager.place("stand", "stand", 19, 29));
+    const auto grid
+        = [&] { return manager.ask("user/GetGrids?user=" + Manager::text(manager.user["id"]))[0]; };
+    const Json before = grid(), later = before["delayed_value_updates"][0];
+    EXPECT_EQ(later["name"], "stadium_capacity");
+    EXPECT_EQ(later["value"], before["stadium_capacity"].get<int>() + 500);
+
+    manager.backend.shiftClock(24 * 3600'000);
+    const int points = manager.user["experience_points"];
+    manager.load();
+    EXPECT_EQ(manager.state("stand"), "Pending");
+    EXPECT_GT(manager.user["experience_points"], points) << "for what has been built";
+    EXPECT_EQ(grid()["stadium_capacity"], later["value"]);
+    EXPECT_EQ(manager.state(fountain), "Suffering");
+    EXPECT_FALSE(manager.items.contains(castle)) << "stays for a day only";
+    EXPECT_TRUE(manager.ask("grid/GetItemInstance?flash_id=" + castle));
+}
+
 TEST(Grid, movesUpgradesStoresAndSells)
 {
     Manager manager("running club");
-    manager.place("shop", "fan_shop", 0, 0);
-    manager.ask("grid/MoveItem?flash_id=shop&first_horizontal_cell=3&first_vertical_cell=4&position_angle=E");
-    manager.ask(
-        "grid/UpgradeItem?flash_id=shop&first_horizontal_cell=3&first_vertical_cell=4&position_angle=E");
-    EXPECT_EQ(manager.items["shop"]["item_id"], "fan_shop_2");
-    EXPECT_EQ(manager.items["shop"]["first_horizontal_cell"], 3);
+    manager.place("shop", "snack_bar", 32, 32);
+    const std::string place = "&first_horizontal_cell=32&first_vertical_cell=33&position_angle=E";
+    EXPECT_FALSE(manager.ask("grid/UpgradeItem?flash_id=shop" + place)) << "not while it is being built";
+    manager.backend.shiftClock(60'000);
+    EXPECT_TRUE(manager.ask("grid/MoveItem?flash_id=shop" + place));
+    for (int i = 0; i < 2; ++i) // the second one sent again
+        EXPECT_TRUE(manager.ask("grid/UpgradeItem?flash_id=shop" + place));
+    EXPECT_EQ(manager.items["shop"]["item_id"], "snack_bar_2");
+    EXPECT_EQ(manager.items["shop"]["first_vertical_cell"], 33);
 
     const int before = manager.money();
-    EXPECT_TRUE(manager.ask("grid/DestroyItem?flash_id=shop"));
-    EXPECT_EQ(manager.money(), before + 2187);
-    EXPECT_EQ(manager.ask("grid/MoveItem?flash_id=shop"), nullptr);
+    for (int i = 0; i < 2; ++i)
+        EXPECT_TRUE(manager.ask("grid/DestroyItem?flash_id=shop"));
+    EXPECT_EQ(manager.money(), before + 562);
 
-    manager.place("tree", "tree", 0, 0);
-    EXPECT_EQ(manager.money(), before + 2187) << "the inventory had three";
+    manager.place("tree", "tree", 32, 32);
+    EXPECT_EQ(manager.money(), before + 562) << "the inventory had three";
     manager.ask("grid/StoreItem?flash_id=tree");
     EXPECT_THAT(manager.ask("user/GetInventory"), Contains(Json { { "item_id", "tree" }, { "count", 3 } }));
+}
+
+TEST(Grid, movesWhatStandsOnAPieceOfGround)
+{
+    Manager manager("running club");
+    ASSERT_TRUE(manager.place("tree", "tree", 37, 32));
+    const std::string ground = manager.find("ground_1");
+    EXPECT_EQ(manager.items[ground]["first_horizontal_cell"], 35);
+    EXPECT_TRUE(manager.ask("grid/MoveItem?first_horizontal_cell=10&first_vertical_cell=20&position_angle=N"
+                            "&flash_id="
+        + ground));
+    manager.load();
+    EXPECT_EQ(manager.items["tree"]["first_horizontal_cell"], 12);
+    EXPECT_EQ(manager.items["tree"]["first_vertical_cell"], 22);
+}
+
+TEST(Grid, refusesWhatIsNotAllowed)
+{
+    Manager manager("running club");
+    for (const auto& [kind, column, row, why] :
+        std::initializer_list<std::tuple<const char*, int, int, const char*>> {
+            { "tree", 12, 20, "what it needs below is missing" },
+            { "mosaic", 32, 32, "what it needs below is missing" },
+            { "tree", 0, 0, "outside the grounds" },
+            { "tree", 18, 20, "where Road stands" },
+            { "club_house", 34, 34, "can't be more" },
+            { "pitch", 15, 35, "isn't for sale" },
+            { "snack_bar_2", 32, 32, "isn't for sale" },
+        }) {
+        EXPECT_FALSE(manager.place("new", kind, column, row)) << kind;
+        EXPECT_THAT(manager.refusal, HasSubstr(why)) << kind;
+    }
+    for (const auto& [request, kind, why] :
+        std::initializer_list<std::tuple<const char*, const char*, const char*>> {
+            { "grid/StoreItem", "club_house", "not storeable" },
+            { "grid/StoreItem", "square", "what it needs below is missing" },
+            { "grid/DestroyItem", "pitch", "not destroyable" },
+            { "grid/MoveItem", "ground", "not moveable" },
+            { "cheat/MoveItem", "tree", "Only editors" },
+        }) {
+        EXPECT_FALSE(manager.ask(std::string(request) + "?flash_id=" + manager.find(kind))) << request;
+        EXPECT_THAT(manager.refusal, HasSubstr(why)) << kind;
+    }
+    EXPECT_TRUE(manager.ask("cheat/DestroyItem?flash_id=" + manager.find("road")));
 }
