@@ -113,6 +113,8 @@ Ref<TextField> makeTextField(const TextLook& look)
     const auto field = make<TextField>();
     field->setWordWrap(look.wraps);
     field->setMultiline(look.wraps);
+    if (look.isFitted)
+        field->setFitted(true);
     if (look.isInput)
         field->setInput(true);
     field->setDefaultFormat(look.format);

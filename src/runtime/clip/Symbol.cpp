@@ -242,7 +242,7 @@ TextLook SymbolReader::readText(const Element& element) const
         : anchor == u"end"             ? TextAlign::Right
                                        : TextAlign::Left;
     TextLook look { element.plainText().simplified(), format, isOn(element, "data-wrap"),
-        isOn(element, "data-input") };
+        isOn(element, "data-input"), isOn(element, "data-fit") };
     if (element.has("data-shadow")) {
         const QStringList shadow = element.attribute("data-shadow").simplified().split(' ');
         const QColor color = QColor::fromString(shadow.first());

@@ -11,6 +11,7 @@ struct TextLook {
     TextFormat format;
     bool wraps = false;
     bool isInput = false;
+    bool isFitted = false;
     uint32_t shadowColor = 0;
     double shadowDistance = 0;
     bool operator==(const TextLook&) const = default;

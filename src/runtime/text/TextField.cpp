@@ -14,6 +14,29 @@ double unscaled(double length, double scale)
     return !std::isfinite(length) ? 0 : scale == 0 ? length : length / std::abs(scale);
 }
 
+constexpr double SMALLEST_PART = 0.6; // of a font's size, for a fitted text
+constexpr double STEP = 0.05;
+
+StyledText scaled(const StyledText& text, double factor)
+{
+    StyledText smaller = text;
+    for (int run = 0; run < int(text.runs().size()); ++run)
+        smaller.apply({ .size = *text.runs()[run].format.size * factor },
+            { text.runs()[run].begin, text.endOfRun(run) });
+    return smaller;
+}
+
+bool breaksWord(const TextLayout& layout, const QString& text)
+{
+    const auto& lines = layout.lines();
+    for (size_t i = 1; i < lines.size(); ++i) {
+        const int begin = lines[i].range.begin;
+        if (lines[i].paragraph == lines[i - 1].paragraph && text[begin - 1].isLetterOrNumber())
+            return true;
+    }
+    return false;
+}
+
 } // namespace
 
 TextField::TextField(double width, double height)
@@ -88,7 +111,15 @@ void TextField::setWidth(double width)
 void TextField::setHeight(double height)
 {
     m_size.setHeight(unscaled(height, scaleY()));
+    if (m_isFitted)
+        m_layout.reset();
     changed();
+}
+
+void TextField::setFitted(bool on)
+{
+    m_isFitted = on;
+    textChanged();
 }
 
 void TextField::textChanged()
@@ -109,8 +140,34 @@ const TextLayout& TextField::layout() const
         if (m_wordWrap || m_autoSize == AutoSize::None)
             box.width = m_size.width() - 2 * MARGIN;
         m_layout = std::make_unique<TextLayout>(m_text, box);
+        if (isFitted())
+            fit(box);
     }
     return *m_layout;
+}
+
+void TextField::fit(const TextLayout::Box& box) const
+{
+    // How often the text is larger than the box. A single line may touch its edges.
+    const auto excess = [&] {
+        const double tooWide = m_layout->width() / std::max(m_size.width() - 2 * MARGIN + 0.5, 1.0);
+        const double tooHigh = m_layout->height() / std::max(m_size.height() - 2 * MARGIN + 0.5, 1.0);
+        return m_layout->lines().size() > 1 ? std::max(tooWide, tooHigh) : tooWide;
+    };
+    StyledText text = m_text;
+    for (double part = 1 - STEP; part > SMALLEST_PART && (excess() > 1 || breaksWord(*m_layout, text.text()));
+         part -= STEP) {
+        text = scaled(m_text, part);
+        m_layout = std::make_unique<TextLayout>(text, box);
+    }
+    while (excess() > 1 && text.size() > 1) {
+        // First to about the length that there is room for, then letter by letter.
+        int end = std::min(int(text.size() / excess()) + 1, text.size() - 2);
+        if (end > 0 && text.text()[end - 1].isHighSurrogate())
+            --end;
+        text.replace({ std::max(end, 0), text.size() }, "…");
+        m_layout = std::make_unique<TextLayout>(text, box);
+    }
 }
 
 QRectF TextField::ownBounds() const
@@ -157,7 +214,12 @@ std::optional<QRectF> TextField::characterBox(int character) const
 }
 
 /// Where the text's upper left corner lies in the field.
-QPointF TextField::textOrigin() const { return { MARGIN - m_scrollX, MARGIN - line(scrollLine()).y }; }
+QPointF TextField::textOrigin() const
+{
+    if (isFitted())
+        return { MARGIN, (m_size.height() - textHeight()) / 2 };
+    return { MARGIN - m_scrollX, MARGIN - line(scrollLine()).y };
+}
 
 int TextField::scrollLine() const { return m_scrollLine == 0 ? 0 : std::min(m_scrollLine, lastScrollLine()); }
 

@@ -53,6 +53,9 @@ public:
     void setAutoSize(AutoSize autoSize);
     void setWidth(double width) override;
     void setHeight(double height) override;
+    /// Keeps any text inside the box, and in the middle of its height: what is too large is drawn smaller,
+    /// and what is still too long ends with "…". For captions, not for what is typed.
+    void setFitted(bool on);
 
     /// None for no background, no border.
     void setBackgroundColor(std::optional<uint32_t> color) { set(m_background, color); }
@@ -122,6 +125,8 @@ private:
     friend TextEditor;
 
     const TextLayout& layout() const;
+    bool isFitted() const { return m_isFitted && m_autoSize == AutoSize::None; }
+    void fit(const TextLayout::Box& box) const;
     void drawText(QPainter&) const;
     QPointF textOrigin() const;
     TextRange shownLines() const;
@@ -138,6 +143,7 @@ private:
     mutable std::unique_ptr<TextLayout> m_layout; // made when first asked for after a change
     QSizeF m_size;
     bool m_wordWrap = false;
+    bool m_isFitted = false;
     AutoSize m_autoSize = AutoSize::None;
     std::optional<uint32_t> m_background, m_border;
     uint32_t m_shadowColor = 0;

@@ -55,6 +55,32 @@ TEST_F(TextFieldTest, wrapsAtBlanksAndKeepsEveryCharacter)
     EXPECT_THROW(field->line(field->lineCount()), ArgumentError);
 }
 
+TEST_F(TextFieldTest, aFittedTextStaysInItsBox)
+{
+    field->setFitted(true);
+    field->setDefaultFormat({ .size = 20 });
+    field->setWidth(120);
+    field->setHeight(52);
+    field->setText("Sell");
+    const double lineHeight = field->textHeight();
+    EXPECT_NEAR(field->characterBox(0)->center().y(), 26, 1) << "in the middle";
+
+    for (const bool wraps : { false, true })
+        for (const QString& text : { QString("Sell for 1.500"), QString("Freundschaftsspiel"),
+                 QString("Finish the building instantly"), QString("x").repeated(5000),
+                 QString("😀").repeated(99), QString("one\ntwo\nthree\nfour\nfive") }) {
+            field->setWordWrap(wraps);
+            field->setText(text);
+            EXPECT_LE(field->textWidth(), 116.5) << text.left(30) << wraps;
+            EXPECT_LE(field->textHeight(), 48.5) << text.left(30) << wraps;
+            EXPECT_EQ(field->text(), text) << "only what is seen gets shorter";
+        }
+    field->setText("Freundschaftsspiel starten");
+    EXPECT_EQ(lines(), QStringList({ "Freundschaftsspiel ", "starten" })) << "smaller before a word breaks";
+    field->setText("Sell");
+    EXPECT_EQ(field->textHeight(), lineHeight) << "the next text has its full size again";
+}
+
 TEST_F(TextFieldTest, characterBoxesTileTheirLine)
 {
     for (const TextAlign align : { TextAlign::Left, TextAlign::Center, TextAlign::Right }) {
