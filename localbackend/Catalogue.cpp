@@ -105,11 +105,17 @@ const std::vector<Kind> KINDS {
       .tags = DECORATION, .standsOn = LAND, .price = 1500, .level = 2, .fans = 10 },
     { .id = "tree", .names = { "Tree", "Baum", "Árbol", "Arbre" }, .size = { 1, 1, 3 }, .category = "decoration",
       .tags = DECORATION, .standsOn = LAND, .price = 120, .fans = 2 },
+    { .id = "fir", .names = { "Fir Tree", "Tanne", "Abeto", "Sapin" }, .size = { 1, 1, 3 }, .category = "decoration",
+      .tags = DECORATION, .standsOn = LAND, .price = 150, .fans = 2 },
+    { .id = "flowers", .names = { "Flower Bed", "Blumenbeet", "Parterre", "Massif de fleurs" }, .size = { 1, 1, 1 }, .category = "decoration",
+      .tags = DECORATION, .standsOn = LAND, .price = 90, .fans = 1 },
+    { .id = "club_flag", .names = { "Flag of the Club", "Fahne des Vereins", "Bandera del club", "Drapeau du club" }, .size = { 1, 1, 3 }, .category = "decoration",
+      .tags = DECORATION, .standsOn = LAND, .price = 300, .fans = 8 },
     { .id = "statue", .names = { "Statue", "Statue", "Estatua", "Statue" }, .size = { 1, 1, 3 }, .category = "decoration",
       .tags = DECORATION, .standsOn = LAND, .alsoOn = { "square" }, .premiumPrice = 15, .fans = 75 },
     { .id = "fountain", .names = { "Fountain", "Brunnen", "Fuente", "Fontaine" }, .size = { 2, 2, 2 }, .category = "decoration",
       .tags = DECORATION, .standsOn = LAND, .alsoOn = { "square" }, .price = 2200, .level = 4, .fans = 30, .tidyFor = 12 * HOUR },
-    { .id = "bouncy_castle", .names = { "Bouncy Castle", "Hüpfburg", "Castillo hinchable", "Château gonflable" }, .size = { 2, 2, 2 }, .category = "decoration",
+    { .id = "bouncy_castle", .names = { "Bouncy Castle", "Hüpfburg", "Castillo hinchable", "Château gonflable" }, .size = { 2, 2, 2 }, .category = "events",
       .tags = { "moveable", "destroyable" }, .standsOn = LAND, .price = 400, .fans = 100, .lastsFor = 24 * HOUR },
 
     // Three flat things that lie on each other.
@@ -128,10 +134,11 @@ struct Category {
     int most = 0, mostOfOneItem = 0; // on a club's grounds; 0: as many as there is room for
 };
 const std::vector<Category> CATEGORIES {
-    { "shops", { "Shops", "Läden", "Tiendas", "Boutiques" }, 10 },
+    { "shops", { "Shops", "Läden", "Tiendas", "Boutiques" } },
     { "club", { "Club", "Verein", "Club", "Club" }, 0, 1 },
     { "stadium", { "Stadium", "Stadion", "Estadio", "Stade" } },
     { "decoration", { "Decoration", "Dekoration", "Decoración", "Décoration" } },
+    { "events", { "Events", "Feste", "Fiestas", "Fêtes" }, 2 },
     { "roads", { "Roads", "Wege", "Caminos", "Chemins" } },
     { "ground", { "Ground", "Gelände", "Terreno", "Terrain" } },
 };

@@ -58,12 +58,41 @@ public:
         return answer["status"] == 1 ? answer["data"] : Json(false);
     }
 
-    bool place(const std::string& id, const std::string& kind, int column, int row)
+    static std::string at(int column, int row)
     {
-        return ask("grid/PlaceItem?flash_id=" + id + "&item=" + kind + "&grid=" + gridId
-            + "&first_horizontal_cell=" + std::to_string(column)
-            + "&first_vertical_cell=" + std::to_string(row) + "&position_angle=N&with_premium_money=0");
+        return "&first_horizontal_cell=" + std::to_string(column)
+            + "&first_vertical_cell=" + std::to_string(row) + "&position_angle=N";
     }
+
+    std::string placeOf(const std::string& id) const
+    {
+        return at(items.at(id)["first_horizontal_cell"], items.at(id)["first_vertical_cell"]);
+    }
+
+    /// Where there is room for one of this kind, seen from the lower end of the grounds.
+    std::string roomFor(const std::string& kind)
+    {
+        std::string place;
+        backend.edit([&](World& world) {
+            const Grounds grounds(world.player(user["id"]), backend.now() / 1000);
+            for (int column = 40; place.empty() && column > 0; --column)
+                for (int row = 40; place.empty() && row > 0; --row)
+                    try {
+                        grounds.checkPlace({ { "flash_id", "" }, { "item_id", kind },
+                            { "first_horizontal_cell", column }, { "first_vertical_cell", row } });
+                        place = at(column, row);
+                    } catch (const localbackend::Refusal&) {
+                    }
+        });
+        return place;
+    }
+
+    bool place(const std::string& id, const std::string& kind, const std::string& where)
+    {
+        return ask("grid/PlaceItem?flash_id=" + id + "&item=" + kind + "&grid=" + gridId + where
+            + "&with_premium_money=0");
+    }
+    bool place(const std::string& id, const std::string& kind) { return place(id, kind, roomFor(kind)); }
 
     std::string state(const std::string& id) const
     {
@@ -123,14 +152,14 @@ TEST(Grid, buildsProducesAndPays)
 {
     Manager manager("new player");
     const int before = manager.money();
-    ASSERT_TRUE(manager.place("bar", "snack_bar", 16, 20));
-    ASSERT_TRUE(manager.place("bar", "snack_bar", 16, 20)) << "sent again after a lost answer: placed once";
+    ASSERT_TRUE(manager.place("bar", "snack_bar"));
+    ASSERT_TRUE(manager.place("bar", "snack_bar")) << "sent again after a lost answer: placed once";
     EXPECT_EQ(manager.money(), before - 900);
     EXPECT_EQ(manager.state("bar"), "Building");
 
     // The club house builds two things at a time.
-    ASSERT_TRUE(manager.place("second", "snack_bar", 16, 24));
-    EXPECT_FALSE(manager.place("third", "snack_bar", 32, 22));
+    ASSERT_TRUE(manager.place("second", "snack_bar"));
+    EXPECT_FALSE(manager.place("third", "snack_bar"));
     EXPECT_EQ(manager.constructions(), 2);
     EXPECT_FALSE(manager.ask("grid/ChangeState?flash_id=bar")) << "a construction takes its time";
     EXPECT_TRUE(manager.ask("grid/ChangeState?flash_id=bar&with_premium_money=1"));
@@ -172,7 +201,7 @@ TEST(Grid, goesOnWhileNobodyPlays)
 {
     Manager manager("running club");
     const std::string fountain = manager.find("fountain"), castle = manager.find("bouncy_castle");
-    EXPECT_TRUE(manager.place("stand", "stand", 19, 29));
+    EXPECT_TRUE(manager.place("stand", "stand"));
     const auto grid
         = [&] { return manager.ask("user/GetGrids?user=" + Manager::text(manager.user["id"]))[0]; };
     const Json before = grid(), later = before["delayed_value_updates"][0];
@@ -193,22 +222,22 @@ TEST(Grid, goesOnWhileNobodyPlays)
 TEST(Grid, movesUpgradesStoresAndSells)
 {
     Manager manager("running club");
-    manager.place("shop", "snack_bar", 32, 32);
-    const std::string place = "&first_horizontal_cell=32&first_vertical_cell=33&position_angle=E";
+    manager.place("shop", "snack_bar");
+    const std::string place = manager.roomFor("snack_bar");
     EXPECT_FALSE(manager.ask("grid/UpgradeItem?flash_id=shop" + place)) << "not while it is being built";
     manager.backend.shiftClock(60'000);
     EXPECT_TRUE(manager.ask("grid/MoveItem?flash_id=shop" + place));
     for (int i = 0; i < 2; ++i) // the second one sent again
         EXPECT_TRUE(manager.ask("grid/UpgradeItem?flash_id=shop" + place));
     EXPECT_EQ(manager.items["shop"]["item_id"], "snack_bar_2");
-    EXPECT_EQ(manager.items["shop"]["first_vertical_cell"], 33);
+    EXPECT_EQ(manager.placeOf("shop"), place);
 
     const int before = manager.money();
     for (int i = 0; i < 2; ++i)
         EXPECT_TRUE(manager.ask("grid/DestroyItem?flash_id=shop"));
     EXPECT_EQ(manager.money(), before + 562);
 
-    manager.place("tree", "tree", 32, 32);
+    manager.place("tree", "tree");
     EXPECT_EQ(manager.money(), before + 562) << "the inventory had three";
     manager.ask("grid/StoreItem?flash_id=tree");
     EXPECT_THAT(manager.ask("user/GetInventory"), Contains(Json { { "item_id", "tree" }, { "count", 3 } }));
@@ -217,31 +246,30 @@ TEST(Grid, movesUpgradesStoresAndSells)
 TEST(Grid, movesWhatStandsOnAPieceOfGround)
 {
     Manager manager("running club");
-    ASSERT_TRUE(manager.place("tree", "tree", 37, 32));
     const std::string ground = manager.find("ground_1");
-    EXPECT_EQ(manager.items[ground]["first_horizontal_cell"], 35);
-    EXPECT_TRUE(manager.ask("grid/MoveItem?first_horizontal_cell=10&first_vertical_cell=20&position_angle=N"
-                            "&flash_id="
-        + ground));
+    const int column = manager.items[ground]["first_horizontal_cell"],
+              row = manager.items[ground]["first_vertical_cell"];
+    ASSERT_TRUE(manager.place("tree", "flowers", Manager::at(column + 2, row + 1))) << manager.refusal;
+    EXPECT_TRUE(manager.ask("grid/MoveItem?flash_id=" + ground + Manager::at(10, 20))) << manager.refusal;
     manager.load();
-    EXPECT_EQ(manager.items["tree"]["first_horizontal_cell"], 12);
-    EXPECT_EQ(manager.items["tree"]["first_vertical_cell"], 22);
+    EXPECT_EQ(manager.placeOf("tree"), Manager::at(12, 21));
 }
 
 TEST(Grid, refusesWhatIsNotAllowed)
 {
     Manager manager("running club");
-    for (const auto& [kind, column, row, why] :
-        std::initializer_list<std::tuple<const char*, int, int, const char*>> {
-            { "tree", 12, 20, "what it needs below is missing" },
-            { "mosaic", 32, 32, "what it needs below is missing" },
-            { "tree", 0, 0, "outside the grounds" },
-            { "tree", 18, 20, "where Road stands" },
-            { "club_house", 34, 34, "can't be more" },
-            { "pitch", 15, 35, "isn't for sale" },
-            { "snack_bar_2", 32, 32, "isn't for sale" },
+    const std::string room = manager.roomFor("snack_bar");
+    for (const auto& [kind, where, why] :
+        std::initializer_list<std::tuple<const char*, std::string, const char*>> {
+            { "tree", Manager::at(12, 20), "what it needs below is missing" },
+            { "mosaic", room, "what it needs below is missing" },
+            { "tree", Manager::at(0, 0), "outside the grounds" },
+            { "tree", manager.placeOf(manager.find("road")), "where Road stands" },
+            { "club_house", room, "can't be more" },
+            { "pitch", room, "isn't for sale" },
+            { "snack_bar_2", room, "isn't for sale" },
         }) {
-        EXPECT_FALSE(manager.place("new", kind, column, row)) << kind;
+        EXPECT_FALSE(manager.place("new", kind, where)) << kind;
         EXPECT_THAT(manager.refusal, HasSubstr(why)) << kind;
     }
     for (const auto& [request, kind, why] :

@@ -281,12 +281,18 @@ def water(time):
     return f'<g fill="none" stroke="#fff" stroke-width="1.500">{rings}</g><path d="M-6-8l2-20h8l2 20q-6 3.500-12 0z" fill="#E4EAEF"/><path d="M1-6.500l1-21.500h2l2 20q-2.500 1.300-5 1.500z" fill="#A9B8C6"/><g fill="#E6F9FF" fill-opacity=".92">{drops}</g>'
 
 
-def fountain():
+def fountain(untidy=False):
     b = Building(2, 2)
     pad(b, "#DDD5C3", "#B0A58D")
     x, y = project(1, 1)
     basin = ('<ellipse cy="3" rx="46" ry="23" fill="#8FA0B0"/><ellipse cy="-5" rx="46" ry="23" fill="#EEF2F5"/><path d="M-46-5v8a46 23 0 0 0 92 0v-8a46 23 0 0 1-92 0z" fill="#C3CED8"/><path d="M10 17.400a46 23 0 0 0 36-14.400v-8a46 23 0 0 1-36 14.400z" fill="#1C2358" fill-opacity=".2"/>'
              '<ellipse cy="-6" rx="40" ry="19.500" fill="#2B8CCB"/><ellipse cy="-4.500" rx="39" ry="18" fill="url(#water)"/>')
+    if untidy:  # leaves, algae, a lost cup, and the coins that people throw
+        basin += '<ellipse cy="-4.500" rx="39" ry="18" fill="#7FA83C" fill-opacity=".72"/>'
+        for i in range(16):
+            angle, far = i * 2.4, 14 + i * 7 % 20
+            basin += f'<path d="M-4 0q4-4 8 0-4 4-8 0z" transform="translate({number(math.cos(angle) * far)} {number(math.sin(angle) * far * .45 - 4)}) rotate({i * 47})" fill="{("#C9762E", "#8A5A2E", "#E0A030")[i % 3]}"/>'
+        basin += '<path d="M-25-4l2 8h5l2-8z" fill="#fff"/><path d="M-25.500-4.500h10" stroke="#E5484D" stroke-width="2"/><g fill="url(#gold)" stroke="#B97800" stroke-width=".6"><ellipse cx="17" cy="5" rx="3" ry="1.700"/><ellipse cx="22" cy="2" rx="3" ry="1.700"/><ellipse cx="11" cy="7.500" rx="3" ry="1.700"/></g>'
     column = ('<path d="M-6-8l2-20h8l2 20q-6 3.500-12 0z" fill="#E4EAEF"/><path d="M1-6.500l1-21.500h2l2 20q-2.500 1.300-5 1.500z" fill="#A9B8C6"/><ellipse cy="-28" rx="18" ry="8.500" fill="#C3CED8"/><ellipse cy="-31" rx="18" ry="8.500" fill="#F4F7F9"/><ellipse cy="-31" rx="14" ry="6.200" fill="url(#water)"/>')
     b.add(Part((.1, .1, 0), (1.9, 1.9, .9), f'<g transform="translate({number(x)} {number(y)})">{basin}{column}{ball(0, -42, 10)}</g>', shadow=False))
     b.add(Part((.1, .1, .9), (1.9, 1.9, 1), f'<g transform="translate({number(x)} {number(y)})">{water(.3)}</g>', shadow=False, moves=True))

@@ -1,5 +1,6 @@
 """The shop's pictures: one for each item, 456 x 456, and one for each category, 560 x 460."""
 import buildings
+import decoration
 import grounds
 import stands
 from details import ball, round_tree
@@ -39,6 +40,8 @@ def full_crate():
 def pictures():
     for name, draw in buildings.ALL.items():
         yield name, picture(name.replace("_", " ").capitalize(), 456, 456, [(draw(), 0, 0)], margin=20)
+    for name, draw in {**decoration.ALL, "club_flag": decoration.club_flag}.items():
+        yield name, picture(name.replace("_", " ").capitalize(), 456, 456, [(draw(), 0, 0)], margin=20)
     yield "stand", picture("Stand", 456, 456, [(stands.stand(2, 0), 0, 0)], margin=20)
     yield "pitch", picture("Pitch", 456, 456, [(grounds.pitch(), 0, 0)], margin=20)
     yield "ground", picture("Ground", 456, 456, [(grounds.meadow(5, 5), 0, 0)], margin=24)
@@ -53,6 +56,7 @@ def pictures():
         "ground": [(grounds.meadow(4, 4), 0, 0), (all_of["tree"](), .3, .3), (all_of["tree"](), 2.7, .4)],
         "roads": sample(grounds.road, [(0, 1), (1, 1), (2, 1), (3, 1), (1, 0), (1, 2), (1, 3)]) + sample(grounds.fence, [(2, 2), (2, 3), (3, 2)]),
         "decoration": [(all_of["fountain"](), 0, 0), (all_of["statue"](), 2.1, 0), (all_of["tree"](), 0, 2.1), (all_of["tree"](), -1, .2)],
+        "events": [(decoration.bouncy_castle(), 0, 0)],
         "packages": [(packages(), 0, 0)],
         "inventory": [(full_crate(), 0, 0)],
     }
