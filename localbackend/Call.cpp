@@ -1,6 +1,5 @@
 #include "Call.h"
 
-#include <algorithm>
 #include <cstdlib>
 #include <random>
 #include <sstream>
@@ -57,7 +56,6 @@ void Call::signOut() { world.sessions.erase(m_session); }
 
 void Call::tellTo(const std::string& userId, const std::string& event, Json values)
 {
-    const auto isHere = [&](const auto& session) { return session.second == userId; };
-    if (std::any_of(world.sessions.begin(), world.sessions.end(), isHere))
+    if (world.isSignedIn(userId))
         told.emplace_back(userId, Json { { "name", event }, { "values", std::move(values) } });
 }

@@ -415,15 +415,15 @@ Json localbackend::portalConfiguration()
     return {
         { "contracts_to_premium", 25 },
         { "experience_level_to_premium", 1. / PREMIUM_PER_LEVEL },
-        { "freshness_to_premium", 20 },
+        { "freshness_to_premium", FRESHNESS_PER_PREMIUM },
         { "league_step_to_premium", 0.02 },
-        { "morale_to_premium", 10 },
+        { "morale_to_premium", MORALE_PER_PREMIUM },
         { "standard_to_premium", STANDARD_PER_PREMIUM },
         { "time_to_premium", SECONDS_PER_PREMIUM },
-        { "healing_to_premium_per_day", 0.5 },
+        { "healing_to_premium_per_day", HEALING_PER_PREMIUM },
         { "revision", "1" },
         { "environment", "local" },
-        { "match_day_duration", { 5 * MINUTE } },
+        { "match_day_duration", { MATCH_DAY } },
         { "tournament_offset", "5 minutes" },
     };
 }

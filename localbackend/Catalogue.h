@@ -38,6 +38,10 @@ std::int64_t pointsForLevel(int level);
 
 constexpr int SECONDS_PER_PREMIUM = 300;
 constexpr int STANDARD_PER_PREMIUM = 150;
+constexpr int FRESHNESS_PER_PREMIUM = 20;
+constexpr int MORALE_PER_PREMIUM = 10;
+constexpr double HEALING_PER_PREMIUM = 0.5; ///< match days
+constexpr int MATCH_DAY = 300; ///< seconds
 constexpr int PREMIUM_PER_LEVEL = 20;
 
 } // namespace localbackend

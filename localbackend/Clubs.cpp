@@ -1,5 +1,6 @@
 #include "Clubs.h"
 
+#include "Dice.h"
 #include "Footballers.h"
 #include "features/features.h"
 
@@ -8,14 +9,35 @@
 
 using namespace localbackend;
 
-Player& localbackend::clubOf(World& world, const std::string& teamId)
+namespace {
+
+/// Gives a club that has played before its footballers: some are tired, one is hurt.
+Player& settled(Call& call, Player& club)
 {
-    const auto computer = world.clubs.find(teamId);
-    if (computer != world.clubs.end())
-        return computer->second;
-    for (auto& [userId, player] : world.players)
+    if (club.count("squad"))
+        return club;
+    const std::string owner = ownerOf(club);
+    const int strength = owner.empty() ? Dice(teamId(club)).between(20, 60) : 42;
+    recruit(call.world, club, strength, owner.empty() ? SMALLEST_SQUAD : 25, call.seconds());
+    int n = 0;
+    for (Json& footballer : club["squad"])
+        if (++n % 3 == 0)
+            setFreshness(footballer, 100 - n * 2, call.seconds());
+    injure(club["squad"].back(), call.seconds());
+    lineUpTheBest(club, call.seconds());
+    return club;
+}
+
+} // namespace
+
+Player& localbackend::clubOf(Call& call, const std::string& teamId)
+{
+    const auto computer = call.world.clubs.find(teamId);
+    if (computer != call.world.clubs.end())
+        return settled(call, computer->second);
+    for (auto& [userId, player] : call.world.players)
         if (player.count("team") && player["team"]["id"] == teamId)
-            return player;
+            return settled(call, player);
     throw Refusal(Refusal::BAD_REQUEST, "There is no team \"" + teamId + "\"");
 }
 
@@ -24,34 +46,46 @@ std::string localbackend::ownerOf(const Player& club)
     return club.count("user") ? club.at("user")["id"].get<std::string>() : "";
 }
 
-Json& localbackend::foundClub(
-    World& world, Player& club, const std::string& name, int strength, int footballers, std::int64_t second)
+Player& localbackend::ownClub(Call& call)
 {
-    const std::string id = world.newId();
-    club["team"] = { { "id", id }, { "user_id", ownerOf(club) }, { "name", name },
-        { "domain_type", club.count("user") ? "Team" : "NpcTeam" }, { "gender", 0 }, { "rank", 1 },
-        { "fans", 400 }, { "fan_bonus", 0 }, { "morale", 80 }, { "league_step", 13 }, { "hardness", 50 },
-        { "tactical_alignment", 0 }, { "logo_data", nullptr }, { "club_id", nullptr },
-        { "league_stars", Json::array() }, { "player_limit", 30 } };
-    club["squad"] = Json::object();
-    club["trainings"] = Json::object();
-    // Of nine, one keeps the goal, three defend, three play in midfield and two in front.
-    static const char* const positions[] = { "keeper", "defender", "midfielder", "offender", "defender",
-        "midfielder", "offender", "defender", "midfielder" };
-    for (int i = 0; i < footballers; ++i)
-        join(club, newFootballer(world, positions[i % 9], strength + (i * 7) % 11 - 5, second));
-    lineUpTheBest(club);
-    return club["team"];
+    if (!call.player().count("team"))
+        throw Refusal(Refusal::NOT_ALLOWED, "There is no club yet");
+    return settled(call, call.player());
 }
 
-void localbackend::lineUpTheBest(Player& club)
+Json& localbackend::foundClub(World& world, Player& club, const std::string& name)
+{
+    const std::string owner = ownerOf(club);
+    return club["team"] = { { "id", world.newId() }, { "user_id", owner }, { "name", name },
+        { "domain_type", owner.empty() ? "NpcTeam" : "Team" }, { "gender", 0 }, { "rank", 1 },
+        { "fans", 400 }, { "fan_bonus", 0 }, { "morale", 80 }, { "league_step", 13 }, { "hardness", 50 },
+        { "tactical_alignment", 0 }, { "logo_data", nullptr }, { "club_id", nullptr },
+        { "league_stars", Json::array() }, { "player_limit", PLACES } };
+}
+
+void localbackend::recruit(World& world, Player& club, int strength, int footballers, std::int64_t second)
+{
+    club["squad"] = Json::object();
+    for (int i = 0; i < footballers; ++i)
+        join(club, newFootballer(world, positionOf(i), strength + i * 7 % 11 - 5, second));
+    lineUpTheBest(club, second);
+}
+
+std::string localbackend::positionOf(int n)
+{
+    static const char* const positions[] = { "keeper", "defender", "midfielder", "offender", "defender",
+        "midfielder", "offender", "defender", "midfielder" };
+    return positions[n % std::size(positions)];
+}
+
+void localbackend::lineUpTheBest(Player& club, std::int64_t second)
 {
     Json& lineUp = club["team"]["line_up"] = Json::object();
     for (auto [position, places] :
         { std::pair { "keeper", 1 }, { "defender", 4 }, { "midfielder", 4 }, { "offender", 2 } }) {
         std::vector<std::pair<int, std::string>> best;
         for (const auto& [id, footballer] : club["squad"].items())
-            if (footballer["player_type"] == position && footballer["fit_at"] == 0)
+            if (footballer["player_type"] == position && !isInjured(footballer, second))
                 best.emplace_back(-strengthOf(footballer), id);
         std::sort(best.begin(), best.end());
         lineUp[position] = Json::array();
@@ -60,11 +94,11 @@ void localbackend::lineUpTheBest(Player& club)
     }
 }
 
-void localbackend::eachClub(World& world, const std::function<void(Player&)>& visit)
+void localbackend::eachClub(World& world, const char* records, const std::function<void(Player&)>& visit)
 {
     for (auto* clubs : { &world.players, &world.clubs })
         for (auto& [id, club] : *clubs)
-            if (club.count("team"))
+            if (club.count(records))
                 visit(club);
 }
 
@@ -76,13 +110,9 @@ void localbackend::join(Player& club, Json footballer)
 
 Json localbackend::leave(Player& club, const std::string& footballerId)
 {
-    const auto strike
-        = [&](Json& ids) { ids.erase(std::remove(ids.begin(), ids.end(), footballerId), ids.end()); };
     for (Json& zone : club["team"]["line_up"])
-        strike(zone);
-    for (Json& run : club["trainings"])
-        strike(run["players"]);
-    Json footballer = club["squad"][footballerId];
+        zone.erase(std::remove(zone.begin(), zone.end(), footballerId), zone.end());
+    Json footballer = std::move(club["squad"][footballerId]);
     club["squad"].erase(footballerId);
     return footballer;
 }
@@ -109,8 +139,8 @@ Json localbackend::lineUpValues(const Player& club, std::int64_t second)
 
 void localbackend::tellFootballer(Call& call, const Player& club, const std::string& id, const char* event)
 {
-    call.tellTo(
-        ownerOf(club), event, footballerRecord(club.at("squad").at(id), teamId(club), call.seconds()));
+    if (const std::string owner = ownerOf(club); call.world.isSignedIn(owner))
+        call.tellTo(owner, event, footballerRecord(club.at("squad").at(id), teamId(club), call.seconds()));
 }
 
 void localbackend::tellTeam(Call& call, const Player& club)

@@ -3,27 +3,34 @@
 #include "Call.h"
 
 /// Clubs with their teams, whoever runs them. A club is a player's records or one of `World::clubs`: "team"
-/// as it goes out, "squad" with the footballers by id, and "trainings" with the runs by training id.
+/// as it goes out, and "squad" with the footballers by id.
 namespace localbackend {
 
 constexpr int SMALLEST_SQUAD = 18;
+constexpr int PLACES = 30; ///< in a squad, until the player buys more
 
 /// The club that has this team. Refuses an unknown id.
-Player& clubOf(World&, const std::string& teamId);
+Player& clubOf(Call&, const std::string& teamId);
 inline std::string teamId(const Player& club) { return club.at("team")["id"]; }
 /// Empty when the computer runs the club.
 std::string ownerOf(const Player& club);
 
-/// Gives a club its team, with footballers and the best of them lined up.
-Json& foundClub(
-    World&, Player& club, const std::string& name, int strength, int footballers, std::int64_t second);
-void lineUpTheBest(Player& club);
+/// The signed-in player's. Refuses who has none yet.
+Player& ownClub(Call&);
 
-/// Visits all clubs that have a team.
-void eachClub(World&, const std::function<void(Player& club)>&);
+/// Gives a club its team. Footballers join when somebody first looks at it.
+Json& foundClub(World&, Player& club, const std::string& name);
+/// Gives a club its footballers, and lines up the best.
+void recruit(World&, Player& club, int strength, int footballers, std::int64_t second);
+void lineUpTheBest(Player& club, std::int64_t second);
+/// The position of the n-th footballer: of nine, one keeps the goal and two play in front.
+std::string positionOf(int n);
+
+/// Visits all clubs that have such records: "team" or "squad".
+void eachClub(World&, const char* records, const std::function<void(Player& club)>&);
 
 void join(Player& club, Json footballer);
-/// Takes a footballer out of the squad, the line-up and a training.
+/// Takes a footballer out of the squad and the line-up.
 Json leave(Player& club, const std::string& footballerId);
 
 /// What the lined-up footballers add up to, with morale, tactics and fans: "Team::VALUES_UPDATED".

@@ -1,10 +1,10 @@
 #include "Footballers.h"
 
 #include "Catalogue.h"
+#include "Dice.h"
 
 #include <algorithm>
 #include <cmath>
-#include <random>
 
 using namespace localbackend;
 
@@ -13,7 +13,7 @@ namespace {
 constexpr int MINUTE = 60, DAY = 24 * 60 * MINUTE;
 constexpr int REST = 10 * MINUTE; // brings back REST_BRINGS points of freshness
 constexpr int REST_BRINGS = 10;
-constexpr int VETERAN = 31;
+constexpr int YOUNGEST = 17, VETERAN = 31;
 
 struct Country {
     const char* id;
@@ -88,21 +88,6 @@ const std::vector<Country> COUNTRIES {
 };
 // clang-format on
 
-/// Chooses the same for the same footballer, whatever was chosen for others.
-class Dice {
-public:
-    explicit Dice(const std::string& id)
-    {
-        std::seed_seq seed(id.begin(), id.end());
-        m_random.seed(seed);
-    }
-    int between(int least, int most) { return least + int(m_random() % (most - least + 1)); }
-    template <class List> auto& oneOf(const List& list) { return list[between(0, int(list.size()) - 1)]; }
-
-private:
-    std::mt19937 m_random;
-};
-
 /// The number from which the game makes a face. Its lowest byte holds the colours of hair and skin, spread
 /// over more values than there are colours; the rest chooses the shapes.
 int64_t faceOf(const Country& country, Dice& dice)
@@ -134,12 +119,13 @@ Json valuesAt(const Json& footballer, int freshness)
 
 } // namespace
 
-Json localbackend::newFootballer(World& world, const std::string& position, int strength, std::int64_t second)
+Json localbackend::newFootballer(
+    World& world, const std::string& position, int strength, std::int64_t second, int oldest)
 {
     const std::string id = world.newId();
     Dice dice(id);
     const Country& country = dice.oneOf(COUNTRIES);
-    const int age = dice.between(17, 33);
+    const int age = dice.between(YOUNGEST, oldest);
     Json footballer {
         { "id", id },
         { "firstname", dice.oneOf(country.firstNames) },
@@ -154,6 +140,7 @@ Json localbackend::newFootballer(World& world, const std::string& position, int 
         { "freshness", 100 },
         { "fresh_at", second },
         { "fit_at", 0 },
+        { "training", nullptr },
         { "is_premium_player", false },
         { "cards_data", Json::array() },
         { "suspended_match_ids", Json::array() },
@@ -173,27 +160,34 @@ Json localbackend::newFootballer(World& world, const std::string& position, int 
 Json localbackend::footballerRecord(const Json& footballer, const std::string& teamId, std::int64_t second)
 {
     Json record = footballer;
-    for (const char* own : { "last_age", "birthday", "fresh_at", "fit_at" })
+    for (const char* own : { "last_age", "birthday", "fresh_at", "fit_at", "training" })
         record.erase(own);
     const int freshness = freshnessOf(footballer, second);
     record.update(valuesAt(footballer, freshness));
     record["stars"] = talentOf(footballer);
     record["price"] = priceOf(footballer);
-    record["premium_price"] = footballer["is_premium_player"] ? strengthOf(footballer) / 2 : 0;
+    record["premium_price"]
+        = footballer["is_premium_player"] ? priceOf(footballer) / STANDARD_PER_PREMIUM + 1 : 0;
     record["needed_contracts"] = 1 + strengthOf(footballer) / 25;
     record["injuries_data"] = { { "time", isInjured(footballer, second) ? footballer["fit_at"] : Json(0) } };
     if (!teamId.empty())
         record["team_id"] = teamId;
+    record["active_activities_data"] = Json::array();
+    if (const Json& training = footballer["training"]; !training.is_null())
+        record["active_activities_data"].push_back({ { "type", "training" },
+            { "started_timestamp", training["started"] }, { "finished_timestamp", training["finished"] } });
 
     Json& updates = record["delayed_value_updates"] = Json::array();
     std::int64_t at = footballer["fresh_at"].get<std::int64_t>();
     for (int rested = footballer["freshness"]; rested < 100;) {
         rested = std::min(100, rested + REST_BRINGS);
         at += REST;
-        if (at > second)
-            for (const auto& [name, value] : valuesAt(footballer, rested).items())
-                updates.push_back({ { "name", name }, { "value", value }, { "time", at * 1000 },
-                    { "is_incremental", false } });
+        if (at <= second)
+            continue;
+        const Json values = valuesAt(footballer, rested);
+        for (const auto& [name, value] : values.items())
+            updates.push_back({ { "name", name }, { "value", value }, { "time", at * 1000 },
+                { "is_incremental", false } });
     }
     return record;
 }
@@ -220,6 +214,12 @@ int localbackend::freshnessOf(const Json& footballer, std::int64_t second)
 {
     const std::int64_t rests = (second - footballer["fresh_at"].get<std::int64_t>()) / REST;
     return int(std::min<std::int64_t>(100, footballer["freshness"].get<int>() + REST_BRINGS * rests));
+}
+
+void localbackend::injure(Json& footballer, std::int64_t second)
+{
+    Dice dice(footballer["id"].get<std::string>() + std::to_string(second));
+    footballer["fit_at"] = second + MATCH_DAY * dice.between(2, 6);
 }
 
 void localbackend::setFreshness(Json& footballer, int freshness, std::int64_t second)

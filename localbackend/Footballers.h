@@ -6,7 +6,7 @@
 namespace localbackend {
 
 /// A footballer as the backend keeps one. `strength`: about 10 to 90, the mean of the three values.
-Json newFootballer(World&, const std::string& position, int strength, std::int64_t second);
+Json newFootballer(World&, const std::string& position, int strength, std::int64_t second, int oldest = 33);
 
 /// As the game gets it, with the values of this second and those that rest will bring.
 Json footballerRecord(const Json& footballer, const std::string& teamId, std::int64_t second);
@@ -16,6 +16,7 @@ int priceOf(const Json& footballer);
 int freshnessOf(const Json& footballer, std::int64_t second);
 void setFreshness(Json& footballer, int freshness, std::int64_t second);
 inline bool isInjured(const Json& footballer, std::int64_t second) { return footballer["fit_at"] > second; }
+void injure(Json& footballer, std::int64_t second); ///< for two to six match days
 
 /// A birthday comes once in a day. It makes veterans weaker.
 bool hasBirthday(Json& footballer, std::int64_t second);

@@ -7,6 +7,7 @@
 #include <fnmatch.h>
 #include <fstream>
 #include <iostream>
+#include <utility>
 
 using namespace localbackend;
 
@@ -127,8 +128,11 @@ LocalBackend::LocalBackend(Settings settings)
     , m_content(m_settings.content)
     , m_world(readWorld(m_settings.state, m_settings.world))
 {
-    for (const Feature& feature : features())
+    for (const Feature& feature : features()) {
         m_endpoints.insert(feature.endpoints.begin(), feature.endpoints.end());
+        if (feature.pass)
+            m_passages.push_back(feature.pass);
+    }
 }
 
 LocalBackend::~LocalBackend() { stop(); }
@@ -355,6 +359,9 @@ LocalBackend::Answer LocalBackend::call(const Endpoint& endpoint, const Received
         envelope["error_code"] = code;
     };
     try {
+        if (std::exchange(m_passedAt, call.seconds()) != call.seconds())
+            for (const auto& pass : m_passages)
+                pass(call);
         envelope["data"] = endpoint(call);
     } catch (const Refusal& refusal) {
         fail(refusal.code, refusal.what());

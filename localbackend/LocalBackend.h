@@ -116,6 +116,8 @@ private:
     int m_timesBehaved = 0;
     World m_world;
     std::map<std::string, Endpoint> m_endpoints;
+    std::vector<std::function<void(Call&)>> m_passages;
+    std::int64_t m_passedAt = 0; ///< second
     std::map<std::string, Json> m_events; ///< waiting for their user, by id
     std::string m_guestSession;
     std::vector<Fault> m_faults;

@@ -1,5 +1,7 @@
 #include "World.h"
 
+#include <algorithm>
+
 using namespace localbackend;
 
 std::string World::newId()
@@ -7,6 +9,12 @@ std::string World::newId()
     char text[25];
     std::snprintf(text, sizeof text, "%024llx", static_cast<unsigned long long>(++lastId));
     return text;
+}
+
+bool World::isSignedIn(const std::string& userId) const
+{
+    return std::any_of(
+        sessions.begin(), sessions.end(), [&](const auto& session) { return session.second == userId; });
 }
 
 Player& World::player(const std::string& userId)

@@ -27,6 +27,7 @@ struct World {
     Player common; ///< what belongs to nobody, such as the transfer market
     std::int64_t lastId = 0;
 
+    bool isSignedIn(const std::string& userId) const;
     bool startsRunning() const { return kind == "running club"; }
     std::string newId();
     Player& player(const std::string& userId);

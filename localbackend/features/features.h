@@ -10,6 +10,8 @@ struct Feature {
     std::map<std::string, Endpoint> endpoints;
     /// Gives a new player what he begins with.
     std::function<void(World&, Player&, std::int64_t second)> equip = nullptr;
+    /// Lets happen what is due by now: before a request, at most once a second.
+    std::function<void(Call&)> pass = nullptr;
 };
 
 Feature users();

@@ -1,13 +1,17 @@
+#include "../Catalogue.h"
 #include "../Clubs.h"
 #include "../Footballers.h"
 #include "../Grounds.h"
 #include "features.h"
+
+#include <set>
 
 using namespace localbackend;
 
 namespace {
 
 constexpr size_t SHORTEST_NAME = 4, LONGEST_NAME = 13;
+constexpr int PREMIUM_PER_PLACE = 10; ///< one more in the squad
 
 const char* const COMPUTER_CLUBS[]
     = { "Rotfels 09", "FC Anker", "Morgenrot", "Kiesgrube", "Blitz Aue", "SV Windrad", "Nordhafen",
@@ -77,7 +81,7 @@ std::string freeName(Call& call, const std::string& ownTeamId)
     if (lengthOf(name) < SHORTEST_NAME || lengthOf(name) > LONGEST_NAME
         || name.find_first_not_of(' ') == std::string::npos)
         throw Refusal(Refusal::BAD_REQUEST, "A team can't be called \"" + name + "\"");
-    eachClub(call.world, [&](Player& club) {
+    eachClub(call.world, "team", [&](Player& club) {
         if (club["team"]["name"] == name && teamId(club) != ownTeamId)
             throw Refusal(Refusal::NOT_ALLOWED, "Another team is called \"" + name + "\"");
     });
@@ -92,21 +96,14 @@ Json emblemOf(Call& call)
     return emblem;
 }
 
-/// The player's own club.
-Player& ownClub(Call& call)
-{
-    if (!call.player().count("team"))
-        throw Refusal(Refusal::NOT_ALLOWED, "There is no club yet");
-    return call.player();
-}
-
 Json getTeams(Call& call)
 {
+    std::set<std::string> known;
+    eachClub(call.world, "team", [&](Player& club) { known.insert(teamId(club)); });
     Json teams = Json::array();
-    eachClub(call.world, [&, ids = call.list("teams")](Player& club) {
-        if (std::find(ids.begin(), ids.end(), teamId(club)) != ids.end())
-            teams.push_back(club["team"]);
-    });
+    for (const std::string& id : call.list("teams"))
+        if (known.count(id))
+            teams.push_back(clubOf(call, id)["team"]);
     return teams;
 }
 
@@ -119,7 +116,8 @@ Json createTeam(Call& call)
     const std::string name = freeName(call, isNew ? "" : teamId(player));
     const Json emblem = emblemOf(call);
     if (isNew) {
-        foundClub(call.world, player, name, 22, SMALLEST_SQUAD, call.seconds());
+        foundClub(call.world, player, name);
+        recruit(call.world, player, 22, SMALLEST_SQUAD, call.seconds());
         enrol(player);
     }
     Json& team = player["team"];
@@ -147,13 +145,83 @@ Json changeName(Call& call)
     return true;
 }
 
-void equip(World& world, Player& player, std::int64_t second)
+Json increasePlayerLimit(Call& call)
+{
+    Json& team = ownClub(call)["team"];
+    pay(call, 0, PREMIUM_PER_PLACE);
+    team["player_limit"] = team.value("player_limit", PLACES) + 1;
+    tellTeam(call, call.player());
+    return true;
+}
+
+Json boostMorale(Call& call)
+{
+    Player& club = ownClub(call);
+    Json& morale = club["team"]["morale"];
+    payAgreed(call, (100. - morale.get<int>()) / MORALE_PER_PREMIUM);
+    morale = 100;
+    tellTeam(call, club);
+    tellValues(call, club);
+    return true;
+}
+
+Json setLineUp(Call& call)
+{
+    Player& club = ownClub(call);
+    Json lineUp = Json::object();
+    size_t players = 0;
+    for (auto [position, most] :
+        { std::pair { "keeper", 1 }, { "defender", 5 }, { "midfielder", 5 }, { "offender", 3 } }) {
+        Json& zone = lineUp[position] = Json::array();
+        for (const std::string& id : call.list(position)) {
+            // Somebody may have retired since the game last heard of the squad.
+            if (!club["squad"].contains(id))
+                continue;
+            if (club["squad"][id]["player_type"] != position || zone.size() >= size_t(most)
+                || std::find(zone.begin(), zone.end(), id) != zone.end())
+                throw Refusal(Refusal::NOT_ALLOWED, id + " can't be lined up as " + position);
+            zone.push_back(id);
+        }
+        players += zone.size();
+    }
+    if (players > 11)
+        throw Refusal(Refusal::NOT_ALLOWED, "Eleven can play, not " + std::to_string(players));
+    club["team"]["line_up"] = lineUp;
+    tellValues(call, club);
+    return true;
+}
+
+Json setTactics(Call& call)
+{
+    Player& club = ownClub(call);
+    const std::int64_t hardness = call.number("hardness"), alignment = call.number("tactical_alignment");
+    if (hardness < 0 || hardness > 100 || std::abs(alignment) > 100)
+        throw Refusal(Refusal::BAD_REQUEST, "There are no such tactics");
+    club["team"]["hardness"] = hardness;
+    club["team"]["tactical_alignment"] = alignment;
+    tellValues(call, club);
+    return true;
+}
+
+void equip(World& world, Player& player, std::int64_t)
 {
     if (!world.startsRunning())
         return;
-    Json& team = foundClub(world, player, player["user"]["name"].get<std::string>() + " FC", 42, 25, second);
-    team["logo_data"] = emblem(world.players.size());
+    foundClub(world, player, player["user"]["name"].get<std::string>() + " FC")["logo_data"]
+        = emblem(world.players.size());
     enrol(player);
+}
+
+/// Founds the computer's clubs.
+void pass(Call& call)
+{
+    for (int i = 0; call.world.clubs.size() < std::size(COMPUTER_CLUBS); ++i) {
+        Player club;
+        Json& team = foundClub(call.world, club, COMPUTER_CLUBS[i]);
+        if (i % 4) // the game makes an emblem of the name of one that has none
+            team["logo_data"] = emblem(i + 3);
+        call.world.clubs[team["id"]] = std::move(club);
+    }
 }
 
 } // namespace
@@ -163,12 +231,17 @@ Feature localbackend::teams()
     return {
         {
             { "game/GetAllClubs", getAllClubs },
-            { "team/GetTeam", [](Call& call) { return clubOf(call.world, call.text("team"))["team"]; } },
+            { "team/GetTeam", [](Call& call) { return clubOf(call, call.text("team"))["team"]; } },
             { "team/GetTeams", getTeams },
             { "team/CreateTeam", createTeam },
             { "team/ChangeLogo", changeLogo },
             { "team/ChangeName", changeName },
+            { "team/IncreasePlayerLimit", increasePlayerLimit },
+            { "team/BoostMorale", boostMorale },
+            { "team/SetLineUp", setLineUp },
+            { "team/SetTactics", setTactics },
         },
         equip,
+        pass,
     };
 }

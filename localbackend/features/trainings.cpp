@@ -1,6 +1,8 @@
 #include "../Catalogue.h"
 #include "../Clubs.h"
+#include "../Dice.h"
 #include "../Footballers.h"
+#include "../Grounds.h"
 #include "features.h"
 
 using namespace localbackend;
@@ -8,6 +10,8 @@ using namespace localbackend;
 namespace {
 
 constexpr int MINUTE = 60;
+constexpr size_t MOST_PLAYERS = 5;
+constexpr int TIRES = 8; ///< points of freshness
 
 struct Training {
     const char* id;
@@ -68,28 +72,154 @@ Json getAllTrainings(Call& call)
     return trainings;
 }
 
-/// The entries of one run: one for each footballer.
-void listRun(Json& entries, const std::string& trainingId, const Json& run)
+const Training& trainingOf(const std::string& id)
 {
-    for (const Json& id : run["players"])
-        entries.push_back({ { "training_id", trainingId }, { "player_id", id },
-            { "started_timestamp", run["started"] }, { "finished_timestamp", run["finished"] } });
+    for (const Training& training : TRAININGS)
+        if (training.id == id)
+            return training;
+    throw Refusal(Refusal::BAD_REQUEST, "There is no training \"" + id + "\"");
 }
 
-Json getTrainingInstances(Call& call)
+/// The runs of a club, with an entry for each footballer.
+Json runs(const Player& club)
 {
     Json entries = Json::array();
-    for (const auto& [trainingId, run] : clubOf(call.world, call.text("team"))["trainings"].items())
-        listRun(entries, trainingId, run);
+    for (const auto& [id, footballer] : club.at("squad").items())
+        if (const Json& run = footballer["training"]; !run.is_null())
+            entries.push_back({ { "training_id", run["id"] }, { "player_id", id },
+                { "started_timestamp", run["started"] }, { "finished_timestamp", run["finished"] } });
     return entries;
+}
+
+Json runOf(const Player& club, const std::string& trainingId)
+{
+    Json entries = Json::array();
+    for (const Json& entry : runs(club))
+        if (entry["training_id"] == trainingId)
+            entries.push_back(entry);
+    return entries;
+}
+
+/// Refuses a training whose building the club lacks.
+void checkBuilding(Call& call, const Training& training)
+{
+    const Grounds grounds(call.player(), call.seconds());
+    for (const Json& item : call.player()["items"])
+        if ((training.building ? item["item_id"] == training.building
+                               : hasTag(itemKind(item["item_id"]), "training_center"))
+            && !grounds.isUnderConstruction(item))
+            return;
+    throw Refusal(Refusal::NOT_ALLOWED, "There is no place for this training");
+}
+
+void start(Player& club, const Training& training, const std::vector<std::string>& ids, std::int64_t second)
+{
+    for (const std::string& id : ids)
+        club["squad"][id]["training"]
+            = { { "id", training.id }, { "started", second }, { "finished", second + training.duration } };
+}
+
+Json startTraining(Call& call)
+{
+    Player& club = ownClub(call);
+    const Training& training = trainingOf(call.text("training"));
+    const std::vector<std::string> ids = call.list("players");
+    if (const Json running = runOf(club, training.id); !running.empty()) {
+        for (const Json& entry : running)
+            if (running.size() != ids.size()
+                || std::find(ids.begin(), ids.end(), entry["player_id"]) == ids.end())
+                throw Refusal(Refusal::NOT_ALLOWED, "This training is still running");
+        return running; // sent again after its answer was lost
+    }
+    checkBuilding(call, training);
+    if (ids.empty() || ids.size() > MOST_PLAYERS)
+        throw Refusal(Refusal::BAD_REQUEST, "One to five can train together");
+    for (const std::string& id : ids)
+        if (!club["squad"].contains(id) || !club["squad"][id]["training"].is_null()
+            || isInjured(club["squad"][id], call.seconds()))
+            throw Refusal(Refusal::NOT_ALLOWED, "The footballer \"" + id + "\" can't train now");
+    pay(call, training.price * std::int64_t(ids.size()), 0, call.number("with_premium_money"));
+    start(club, training, ids, call.seconds());
+    return runOf(club, training.id);
+}
+
+/// Gives a footballer what the training brings, and tells the owner.
+void finish(Call& call, Player& club, const std::string& id)
+{
+    Json& footballer = club["squad"][id];
+    const Training& training = trainingOf(footballer["training"]["id"]);
+    Json result { { "training_id", training.id }, { "player_id", id } };
+    for (auto [value, gain] : { std::pair { "offense", training.offense }, { "midfield", training.midfield },
+             { "defense", training.defense } }) {
+        Json& base = footballer[std::string("base_") + value];
+        const int most
+            = std::min(training.upTo, footballer[std::string(value) + "_maximum_value"].get<int>());
+        const int gained = std::clamp(most - base.get<int>(), 0, gain);
+        base = base.get<int>() + gained;
+        result[value] = gained;
+    }
+    const int fresh = freshnessOf(footballer, call.seconds());
+    const int rested = std::min(100, fresh + training.freshness);
+    result["freshness"] = rested - fresh;
+    setFreshness(footballer, training.freshness ? rested : fresh - TIRES, call.seconds());
+    footballer["training"] = nullptr;
+    if (!training.freshness && Dice(id + std::to_string(call.world.lastId)).between(1, 25) == 1)
+        injure(footballer, call.seconds());
+    call.tellTo(ownerOf(club), "TrainingInstance::FINISHED", result);
+    tellFootballer(call, club, id);
+}
+
+Json finishTrainingInstantly(Call& call)
+{
+    Player& club = ownClub(call);
+    std::vector<std::string> training;
+    std::int64_t left = 0;
+    for (const std::string& id : call.list("players"))
+        if (club["squad"].contains(id) && !club["squad"][id]["training"].is_null()) {
+            training.push_back(id);
+            left = std::max(
+                left, club["squad"][id]["training"]["finished"].get<std::int64_t>() - call.seconds());
+        }
+    payAgreed(call, double(left) / SECONDS_PER_PREMIUM);
+    for (const std::string& id : training)
+        finish(call, club, id);
+    return true;
+}
+
+/// Three who are fit.
+std::vector<std::string> someOf(const Player& club, std::int64_t second)
+{
+    std::vector<std::string> ids;
+    for (const auto& [id, footballer] : club.at("squad").items())
+        if (ids.size() < 3 && !isInjured(footballer, second))
+            ids.push_back(id);
+    return ids;
+}
+
+void pass(Call& call)
+{
+    eachClub(call.world, "squad", [&](Player& club) {
+        for (const Json& entry : runs(club))
+            if (entry["finished_timestamp"] <= call.seconds())
+                finish(call, club, entry["player_id"]);
+        // Neighbours who don't play keep their pitch busy, for those who visit them.
+        if (!ownerOf(club).empty() && !call.world.isSignedIn(ownerOf(club)) && runs(club).empty())
+            start(club, trainingOf("recovery"), someOf(club, call.seconds()), call.seconds());
+    });
 }
 
 } // namespace
 
 Feature localbackend::trainings()
 {
-    return { {
-        { "game/GetAllTrainings", getAllTrainings },
-        { "team/GetTrainingInstances", getTrainingInstances },
-    } };
+    return {
+        {
+            { "game/GetAllTrainings", getAllTrainings },
+            { "team/GetTrainingInstances", [](Call& call) { return runs(clubOf(call, call.text("team"))); } },
+            { "player/StartTraining", startTraining },
+            { "player/FinishTrainingInstantly", finishTrainingInstantly },
+        },
+        nullptr,
+        pass,
+    };
 }

@@ -66,3 +66,188 @@ TEST(Clubs, changeTheirNameAndEmblem)
     EXPECT_EQ(team["logo_data"]["shape"], 3);
     EXPECT_EQ(guest.ask("team/GetTeams?teams=nobody," + id), Json::array({ team }));
 }
+
+TEST(Clubs, saveALineUpThatTheRulesAllow)
+{
+    Guest guest("running club");
+    const Json lineUp = guest.ask("team/GetTeam?team=" + guest.teamId())["line_up"];
+    const auto joined = [](const Json& ids) {
+        std::string all;
+        for (const std::string id : ids)
+            all += (all.empty() ? "" : ",") + id;
+        return all;
+    };
+    const auto save = [&](const std::string& keeper, const std::string& defender) {
+        return guest.ask("team/SetLineUp?team=" + guest.teamId() + "&keeper=" + keeper
+            + "&defender=" + defender + "&midfielder=" + joined(lineUp["midfielder"])
+            + "&offender=" + joined(lineUp["offender"]));
+    };
+    const std::string keeper = lineUp["keeper"][0], defender = lineUp["defender"][0];
+    EXPECT_EQ(save(defender, ""), nullptr) << "out of position";
+    EXPECT_EQ(save(keeper, defender + "," + defender), nullptr) << "twice";
+    EXPECT_TRUE(save(keeper, "gone," + defender));
+    EXPECT_EQ(guest.events.back().first, "Team::VALUES_UPDATED");
+    EXPECT_EQ(guest.events.back().second["num_players"], 8);
+    EXPECT_EQ(
+        guest.ask("team/GetTeam?team=" + guest.teamId())["line_up"]["defender"], Json::array({ defender }));
+
+    EXPECT_TRUE(guest.ask("team/SetTactics?hardness=70&tactical_alignment=-100"));
+    EXPECT_EQ(guest.ask("team/SetTactics?hardness=101&tactical_alignment=0"), nullptr);
+    EXPECT_EQ(guest.ask("team/GetTeam?team=" + guest.teamId())["tactical_alignment"], -100);
+}
+
+TEST(TransferMarket, sellsAndBuysWhatTheClubCanPay)
+{
+    Guest guest("running club");
+    const auto squad = [&] { return guest.ask("player/GetPlayersByTeam?team=" + guest.teamId()); };
+    const auto market = [&](const std::string& page) {
+        return Json(guest.ask("player/GetPlayersFromTransferMarket?page=" + page)["result_data"]);
+    };
+    const Json players = market("1");
+    EXPECT_EQ(players.size(), 30);
+    EXPECT_EQ(guest.ask("player/GetPlayersFromTransferMarket?page=1")["result_size"], 90);
+    std::set<std::string> ids;
+    for (const char* page : { "1", "2", "3", "4" })
+        for (const Json& player : market(page))
+            ids.insert(text(player["id"]));
+    EXPECT_EQ(ids.size(), 90) << "each on one page";
+    for (const Json& player : market("1&player_type=keeper"))
+        EXPECT_EQ(player["player_type"], "keeper");
+
+    const auto isPremium = [](const Json& player) { return player["is_premium_player"].get<bool>(); };
+    const Json player = *std::find_if_not(players.begin(), players.end(), isPremium);
+    const std::string buy
+        = "player/BuyPlayerFromTransferMarket?with_premium_money=0&player=" + text(player["id"]);
+    const int money = guest.money(), price = player["price"];
+    EXPECT_TRUE(guest.ask(buy));
+    EXPECT_TRUE(guest.ask(buy)) << "sent again after a lost answer";
+    EXPECT_EQ(guest.money(), money - price);
+    EXPECT_EQ(guest.events.back().first, "Player::BOUGHT");
+    EXPECT_EQ(guest.events.back().second["team_id"], guest.teamId());
+    EXPECT_EQ(squad().size(), 26);
+
+    const std::string sell = "player/AddPlayerToTransferMarket?with_premium_money=0&player=";
+    EXPECT_TRUE(guest.ask(sell + text(player["id"])));
+    EXPECT_TRUE(guest.ask(sell + text(player["id"])));
+    EXPECT_EQ(guest.money(), money);
+    EXPECT_EQ(guest.events.back().first, "Player::SOLD");
+    EXPECT_EQ(market("1")[0]["id"], player["id"]);
+
+    guest.backend.edit([&](localbackend::World& world) {
+        world.players[text(guest.user["id"])]["user"].update(
+            { { "standard_money", 0 }, { "premium_money", 0 } });
+    });
+    EXPECT_EQ(guest.ask(buy), nullptr) << "can't pay";
+    int sold = 0;
+    for (const Json& own : squad())
+        sold += !guest.ask(sell + text(own["id"])).is_null();
+    EXPECT_EQ(sold, 7);
+    EXPECT_EQ(squad().size(), 18) << "enough for a match remain";
+}
+
+TEST(Footballers, areHealedAndRefreshedForTheAgreedPrice)
+{
+    Guest guest("running club");
+    std::string hurt, tired;
+    int missing = 0;
+    for (const Json& player : guest.ask("player/GetPlayersByTeam?team=" + guest.teamId())) {
+        if (player["injuries_data"]["time"] > 0)
+            hurt = player["id"];
+        if (player["freshness"] < 90) {
+            tired = player["id"];
+            missing = 100 - player["freshness"].get<int>();
+            const Json& last = player["delayed_value_updates"].back();
+            EXPECT_GT(last["time"], guest.backend.now()) << "rest brings back the rest";
+        }
+    }
+    const int premium = guest.premium(), price = (missing + 19) / 20;
+    const auto refresh = [&](int offered) {
+        return guest.ask(
+            "player/BoostFreshness?players=" + tired + "&with_premium_money=" + std::to_string(offered));
+    };
+    EXPECT_EQ(refresh(price - 1), nullptr);
+    EXPECT_TRUE(refresh(price));
+    EXPECT_TRUE(refresh(price)) << "fresh already: costs nothing";
+    EXPECT_EQ(guest.premium(), premium - price);
+
+    EXPECT_TRUE(guest.ask("player/HealPlayers?with_premium_money=12&players=" + hurt));
+    EXPECT_EQ(guest.events.back().first, "Player::UPDATED");
+    EXPECT_EQ(guest.events.back().second["injuries_data"]["time"], 0);
+    EXPECT_LT(guest.premium(), premium - price);
+}
+
+TEST(Footballers, trainAndTire)
+{
+    Guest guest("running club");
+    std::string ids;
+    std::map<std::string, Json> before;
+    for (const Json& player : guest.ask("player/GetPlayersByTeam?team=" + guest.teamId()))
+        if (player["injuries_data"]["time"] == 0 && before.size() < 2) {
+            before[player["id"]] = player;
+            ids += (ids.empty() ? "" : ",") + text(player["id"]);
+        }
+    const auto start = [&](const std::string& training) {
+        return guest.ask(
+            "player/StartTraining?with_premium_money=0&training=" + training + "&players=" + ids);
+    };
+    const int money = guest.money();
+    EXPECT_EQ(start("free_kicks"), nullptr) << "takes a better training ground";
+    const Json entries = start("shooting");
+    ASSERT_EQ(entries.size(), 2);
+    EXPECT_EQ(entries[0]["finished_timestamp"].get<int>() - entries[0]["started_timestamp"].get<int>(), 180);
+    EXPECT_EQ(start("shooting"), entries) << "sent again after a lost answer";
+    EXPECT_EQ(guest.money(), money - 240);
+    EXPECT_EQ(start("passing"), nullptr) << "nobody trains twice at once";
+    EXPECT_EQ(guest.ask("team/GetTrainingInstances?team=" + guest.teamId()), entries);
+
+    guest.events.clear();
+    guest.backend.shiftClock(180'000);
+    guest.ask("user/GetAsynchronousEvents");
+    for (const char* event : { "TrainingInstance::FINISHED", "Player::UPDATED" })
+        EXPECT_EQ(std::count_if(guest.events.begin(), guest.events.end(),
+                      [&](const auto& told) { return told.first == event; }),
+            2);
+    for (const auto& [event, values] : guest.events)
+        if (event == "TrainingInstance::FINISHED") {
+            EXPECT_EQ(values["offense"], 2);
+            EXPECT_EQ(values["defense"], 0);
+        } else if (event == "Player::UPDATED") {
+            const Json& old = before[values["id"]];
+            EXPECT_EQ(values["base_offense"], old["base_offense"].get<int>() + 2);
+            EXPECT_EQ(values["freshness"], old["freshness"].get<int>() - 8);
+        }
+    EXPECT_EQ(guest.ask("team/GetTrainingInstances?team=" + guest.teamId()), Json::array());
+
+    const int premium = guest.premium();
+    ASSERT_EQ(start("recovery").size(), 2);
+    EXPECT_TRUE(
+        guest.ask("player/FinishTrainingInstantly?time_left=300000&with_premium_money=1&players=" + ids));
+    EXPECT_EQ(guest.premium(), premium - 1);
+    EXPECT_EQ(guest.ask("team/GetTrainingInstances?team=" + guest.teamId()), Json::array());
+}
+
+TEST(Footballers, growOldAndMakeRoomForYoungOnes)
+{
+    Guest guest("running club");
+    const auto ages = [&] {
+        std::map<std::string, int> ages;
+        for (const Json& player : guest.ask("player/GetPlayersByTeam?team=" + guest.teamId()))
+            ages[player["id"]] = player["age"];
+        return ages;
+    };
+    std::map<std::string, int> before = ages(), told;
+    for (int day = 0; day < 25; ++day) {
+        guest.events.clear();
+        guest.backend.shiftClock(24 * 3600'000);
+        const auto now = ages();
+        EXPECT_GE(now.size(), 18);
+        for (const auto& [id, age] : now)
+            EXPECT_TRUE(!before.count(id) || before[id] + 1 == age) << "a year each day";
+        before = now;
+        for (const auto& [event, values] : guest.events)
+            ++told[event];
+    }
+    EXPECT_GE(told["Player::RETIRED"], 25) << "all who were there at first";
+    EXPECT_GE(told["Player::WILL_RETIRE"], 25);
+    EXPECT_GE(told["Player::ADDED"], 18);
+}
