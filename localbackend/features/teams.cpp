@@ -32,7 +32,7 @@ const FavouriteClub FAVOURITE_CLUBS[] = {
     { "heide", "Heide Kickers", "1" },
     { "foerde", "Möwe Förde", "1" },
     { "kreidefelsen", "SV Kreidefelsen", "2" },
-    { "rhoen", "Rhönschafe", "2" },
+    { "rhoen", "Rhönbullen", "2" },
     { "saaleturm", "Saaleturm 03", "2" },
     { "vulkane", "Eifel Vulkane", "2" },
     { "glocken", "Allgäuer Glocken", "2" },
