@@ -73,8 +73,9 @@ public:
     std::string roomFor(const std::string& kind)
     {
         std::string place;
+        const std::int64_t now = backend.now() / 1000;
         backend.edit([&](World& world) {
-            const Grounds grounds(world.player(user["id"]), backend.now() / 1000);
+            const Grounds grounds(world.player(user["id"]), now);
             for (int column = 40; place.empty() && column > 0; --column)
                 for (int row = 40; place.empty() && row > 0; --row)
                     try {
