@@ -272,6 +272,12 @@ Json record(const Kind& kind, int upgrade, size_t language)
         { "shop_image_url", "static/images/shop/" + (kind.expansion ? kind.uuid : kind.id) + ".png" },
         { "item_state_transitions", Life(kind, upgrade, language).rows() },
     };
+    if (kind.building) {
+        item["building_sound_id"] = "construction";
+        item["pending_sound_id"] = "finished";
+        item["producing_sound_id"] = "till";
+        item["produced_sound_id"] = "ready";
+    }
     if (!kind.category.empty())
         item["category_id"] = kind.category;
     if (upgrade > 0)

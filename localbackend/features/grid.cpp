@@ -1,4 +1,5 @@
 #include "../Catalogue.h"
+#include "../Clubs.h"
 #include "../Grounds.h"
 #include "../ReadyMade.h"
 #include "features.h"
@@ -39,6 +40,17 @@ void payOut(Call& call, const Json& item, const Json& state, double share = 1)
     earn(call, reward);
 }
 
+/// The club's fans come with an item, and go with it.
+void changeFans(Call& call, int by)
+{
+    Player& player = call.player();
+    if (by == 0 || !player.count("team"))
+        return;
+    Json& fans = player["team"]["fans"];
+    fans = std::max(0, fans.get<int>() + by);
+    tellTeam(call, player);
+}
+
 /// Lets happen what has come due since the player was last heard of: what has been built pays, and what came
 /// for a while has gone.
 void settle(Call& call)
@@ -51,7 +63,11 @@ void settle(Call& call)
             payOut(call, *item, firstState(itemKind((*item)["item_id"])));
             states.erase(0);
         }
-        item = grounds.isGone(*item) ? items.erase(item) : std::next(item);
+        if (grounds.isGone(*item)) {
+            changeFans(call, -itemKind((*item)["item_id"])["fans"].get<int>());
+            item = items.erase(item);
+        } else
+            ++item;
     }
 }
 
@@ -184,6 +200,7 @@ Json placeItem(Call& call)
     else
         buy(call, kind);
     player["items"][id] = item;
+    changeFans(call, kind["fans"]);
     tellConstruction(call, item);
     return true;
 }
@@ -224,6 +241,7 @@ Json upgradeItem(Call& call)
     grounds.checkPlace(upgraded);
     buy(call, kind);
     item = upgraded;
+    changeFans(call, kind["fans"].get<int>() - before["fans"].get<int>());
     tellConstruction(call, item);
     return true;
 }
@@ -291,6 +309,7 @@ Endpoint removing(const char* tag, void (*use)(Call&, const Json& kind))
         items.erase(id);
         rearrange(call, items, groundsOf(call).stackOn(item));
         use(call, kind);
+        changeFans(call, -kind["fans"].get<int>());
         if (const std::string site = item.value("site", ""); items.contains(site))
             tellItem(call, items[site]);
         call.tell("Grid::UPDATED", groundsOf(call).grid());

@@ -17,6 +17,7 @@ Feature localbackend::items()
         { "game/GetAllCategories", [](Call& call) { return itemCategories(call.text("lang")); } },
         { "game/GetShop", [](Call& call) { return shop(call.text("lang")); } },
         { "game/GetPortalConfiguration", [](Call&) { return portalConfiguration(); } },
+        { "communication/GetSystemMessages", [](Call&) { return Json::array(); } },
         { "game/GetLevelBalances", [](Call&) { return levelTables(); } },
     } };
 }

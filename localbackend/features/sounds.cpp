@@ -10,7 +10,7 @@ Json getAllSounds(Call&)
     static const char* const names[] = { "button_click", "close_overlay", "drag", "drop", "player_sold",
         "player_bought", "new_leaguestep", "new_level", "grid_background", "match_background", "match_goal",
         "match_injury", "match_start_whistle", "match_halftime_whistle", "match_secondhalftimestart_whistle",
-        "match_end_whistle", "match_card" };
+        "match_end_whistle", "match_card", "construction", "finished", "till", "ready" };
     Json sounds = Json::array();
     for (const std::string name : names)
         sounds.push_back({ { "id", name }, { "url", "static/sounds/" + name + ".mp3" }, { "name", name } });

@@ -107,7 +107,13 @@ Json getTeams(Call& call)
     return teams;
 }
 
-void enrol(Player& player) { player["user"]["team_id"] = player["grid"]["team_id"] = teamId(player); }
+/// Makes a new team the player's own. The fans of the grounds are its fans.
+void enrol(Player& player, std::int64_t second)
+{
+    player["user"]["team_id"] = player["grid"]["team_id"] = teamId(player);
+    Json& fans = player["team"]["fans"];
+    fans = fans.get<int>() + Grounds(player, second).grid()["population"].get<int>();
+}
 
 Json createTeam(Call& call)
 {
@@ -118,7 +124,7 @@ Json createTeam(Call& call)
     if (isNew) {
         foundClub(call.world, player, name);
         recruit(call.world, player, 22, SMALLEST_SQUAD, call.seconds());
-        enrol(player);
+        enrol(player, call.seconds());
     }
     Json& team = player["team"];
     team["name"] = name;
@@ -203,13 +209,13 @@ Json setTactics(Call& call)
     return true;
 }
 
-void equip(World& world, Player& player, std::int64_t)
+void equip(World& world, Player& player, std::int64_t second)
 {
     if (!world.startsRunning())
         return;
     foundClub(world, player, player["user"]["name"].get<std::string>() + " FC")["logo_data"]
         = emblem(world.players.size());
-    enrol(player);
+    enrol(player, second);
 }
 
 /// Founds the computer's clubs.

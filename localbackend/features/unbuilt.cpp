@@ -7,12 +7,12 @@ using namespace localbackend;
 Feature localbackend::unbuilt()
 {
     Feature feature;
-    for (const char* path : { "actioncard/GetActionCardInventory", "actioncard/GetAllActionCards",
-             "actioncard/GetAllLootItems", "actioncard/GetLootItemInventory", "bet/GetMyBets",
-             "communication/GetAllNews", "communication/GetSystemMessages", "game/GetAllHelpTopics",
-             "game/GetAllLeagueSteps", "game/GetPaymentProfiles", "game/GetQuests",
-             "tournament/GetPendingMatches", "tournament/GetTournamentInstances", "tournament/GetTournaments",
-             "user/GetMessages", "user/GetQuestTaskInstances" })
+    for (const char* path :
+        { "actioncard/GetActionCardInventory", "actioncard/GetAllActionCards", "actioncard/GetAllLootItems",
+            "actioncard/GetLootItemInventory", "bet/GetMyBets", "communication/GetAllNews",
+            "game/GetAllHelpTopics", "game/GetAllLeagueSteps", "game/GetPaymentProfiles", "game/GetQuests",
+            "tournament/GetPendingMatches", "tournament/GetTournamentInstances", "tournament/GetTournaments",
+            "user/GetMessages", "user/GetQuestTaskInstances" })
         feature.endpoints[path] = [](Call&) { return Json::array(); };
     feature.endpoints["tournament/GetNextTournament"] = [](Call&) { return Json(nullptr); };
     return feature;

@@ -223,7 +223,12 @@ TEST(Grid, goesOnWhileNobodyPlays)
 TEST(Grid, movesUpgradesStoresAndSells)
 {
     Manager manager("running club");
+    const auto fans = [&]() -> int {
+        return manager.ask("team/GetTeam?team=" + Manager::text(manager.user["team_id"]))["fans"];
+    };
+    const int fansBefore = fans();
     manager.place("shop", "snack_bar");
+    EXPECT_EQ(fans(), fansBefore + 20);
     const std::string place = manager.roomFor("snack_bar");
     EXPECT_FALSE(manager.ask("grid/UpgradeItem?flash_id=shop" + place)) << "not while it is being built";
     manager.backend.shiftClock(60'000);
@@ -237,6 +242,7 @@ TEST(Grid, movesUpgradesStoresAndSells)
     for (int i = 0; i < 2; ++i)
         EXPECT_TRUE(manager.ask("grid/DestroyItem?flash_id=shop"));
     EXPECT_EQ(manager.money(), before + 562);
+    EXPECT_EQ(fans(), fansBefore);
 
     manager.place("tree", "tree");
     EXPECT_EQ(manager.money(), before + 562) << "the inventory had three";
