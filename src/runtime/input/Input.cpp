@@ -10,6 +10,14 @@ Input::Input(Stage& stage)
         stage.on(type, this, &Input::forward, { .priority = RECEIVER_PRIORITY });
 }
 
+void Input::notice(QPointF position, int finger, bool shift)
+{
+    m_position = position;
+    m_shift = shift;
+    if (finger == MOUSE)
+        m_mousePosition = position;
+}
+
 Ref<Node> Input::nodeAt(QPointF position)
 {
     const Ref<Node> hit = m_stage.hitTest(position);
@@ -40,8 +48,7 @@ bool Input::pass(const QString& type, const Ref<Node>& target, int finger, uint6
 
 void Input::press(QPointF position, int finger, bool shift)
 {
-    m_position = position;
-    m_shift = shift;
+    notice(position, finger, shift);
     const Ref<Node> target = nodeAt(position);
     const bool mouse = raisesMouse(finger);
     const uint64_t tap = ++m_lastTap;
@@ -63,8 +70,7 @@ void Input::press(QPointF position, int finger, bool shift)
 
 void Input::move(QPointF position, int finger, bool shift)
 {
-    m_position = position;
-    m_shift = shift;
+    notice(position, finger, shift);
     const auto pressed = m_presses.find(finger);
     const uint64_t tap = pressed == m_presses.end() ? 0 : pressed->second.tap;
     const Ref<Node> grabbed = pressed == m_presses.end() ? Ref<Node>() : pressed->second.target.lock();
@@ -86,8 +92,7 @@ void Input::move(QPointF position, int finger, bool shift)
 
 void Input::release(QPointF position, int finger, bool shift)
 {
-    m_position = position;
-    m_shift = shift;
+    notice(position, finger, shift);
     const auto found = m_presses.find(finger);
     if (found == m_presses.end())
         return;
@@ -113,12 +118,13 @@ void Input::turnWheel(QPointF position, int notches)
 {
     if (notches == 0)
         return;
-    m_position = position;
+    notice(position, MOUSE, m_shift);
     const auto turned = event(PointerEvent::WHEEL, MOUSE);
     turned->wheel = notches;
     const Ref<Node> target = nodeAt(position);
     guarded("handling the wheel", [&] { target->dispatch(*turned); });
-    if (auto* text = dynamic_cast<TextInput*>(target.get()); text && text->takesFocus() && !turned->isDefaultPrevented())
+    if (auto* text = dynamic_cast<TextInput*>(target.get());
+        text && text->takesFocus() && !turned->isDefaultPrevented())
         text->turnText(notches);
 }
 
@@ -222,7 +228,7 @@ void Input::startDrag(const Ref<Node>& node, bool originOnPointer, std::optional
     m_dragged = node;
     m_dragLimits = limits;
     const auto parent = node->parent();
-    const QPointF pointer = parent ? parent->toLocal(m_position) : m_position;
+    const QPointF pointer = parent ? parent->toLocal(m_mousePosition) : m_mousePosition;
     m_grab = originOnPointer ? QPointF() : QPointF(node->x(), node->y()) - pointer;
     if (originOnPointer)
         moveDragged();
@@ -234,7 +240,7 @@ void Input::moveDragged()
     if (!node)
         return;
     const auto parent = node->parent();
-    QPointF place = (parent ? parent->toLocal(m_position) : m_position) + m_grab;
+    QPointF place = (parent ? parent->toLocal(m_mousePosition) : m_mousePosition) + m_grab;
     if (m_dragLimits) {
         const QRectF limits = m_dragLimits->normalized();
         place.setX(std::clamp(place.x(), limits.left(), limits.right()));

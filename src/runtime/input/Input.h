@@ -7,8 +7,8 @@
 #include <map>
 #include <optional>
 
-/// A node with text that the player can write or select. Its answer to a press, key or wheel comes after the event's
-/// listeners, and not if one of them prevented the default.
+/// A node with text that the player can write or select. Its answer to a press, key or wheel comes after the
+/// event's listeners, and not if one of them prevented the default.
 class TextInput {
 public:
     virtual ~TextInput() = default;
@@ -58,8 +58,9 @@ public:
     bool mapsTouchToMouse() const { return m_mapsTouchToMouse; }
     void setMapsTouchToMouse(bool on) { m_mapsTouchToMouse = on; }
 
-    QPointF position() const { return m_position; }
-    QPointF positionIn(const Node& node) const { return node.toLocal(m_position); }
+    /// Of the mouse, or of the first finger; the others don't count.
+    QPointF position() const { return m_mousePosition; }
+    QPointF positionIn(const Node& node) const { return node.toLocal(m_mousePosition); }
     bool isShiftDown() const { return m_shift; }
     /// The topmost node below the mouse.
     Ref<Node> hovered() const { return m_hovered[int(Family::Mouse)].lock(); }
@@ -68,8 +69,8 @@ public:
     void setFocus(const Ref<Node>& node);
     Ref<Node> focus() const { return m_focus.lock(); }
 
-    /// The node follows the pointer until `stopDrag`, held inside a rectangle of its parent. Either its
-    /// origin lies on the pointer, or it keeps the place where it was grabbed.
+    /// The node follows the mouse or the first finger until `stopDrag`, held inside a rectangle of its
+    /// parent. Either its origin lies on the pointer, or it keeps the place where it was grabbed.
     void startDrag(const Ref<Node>& node, bool originOnPointer = false, std::optional<QRectF> limits = {});
     void stopDrag() { m_dragged = nullptr; }
 
@@ -86,6 +87,7 @@ private:
     };
     enum class Family { Mouse, Touch };
 
+    void notice(QPointF position, int finger, bool shift);
     Ref<Node> nodeAt(QPointF position);
     Ref<PointerEvent> event(const QString& type, int finger, bool bubbles = true);
     /// False if a listener prevented the default.
@@ -99,7 +101,8 @@ private:
     Stage& m_stage;
     Mode m_mode = Mode::Mouse;
     bool m_mapsTouchToMouse = true;
-    QPointF m_position;
+    QPointF m_position; // of the event that is being told
+    QPointF m_mousePosition;
     bool m_shift = false;
     uint64_t m_lastTap = 0;
     std::map<int, Press> m_presses;

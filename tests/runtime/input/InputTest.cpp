@@ -107,6 +107,9 @@ TEST_F(InputTest, aDraggedNodeStaysInItsLimits)
     EXPECT_EQ(QPointF(button->x(), button->y()), QPointF(10, 0));
     input->move({ 500, 40 });
     EXPECT_EQ(button->x(), 50);
+    input->press({ 20, 40 }, 1);
+    input->move({ 25, 40 }, 1);
+    EXPECT_EQ(button->x(), 50) << "another finger";
     input->stopDrag();
     input->move({ 20, 40 });
     EXPECT_EQ(button->x(), 50);

@@ -48,6 +48,7 @@ struct CarouselTest : testing::Test, OnStage {
     void turn(double way, bool isFlick)
     {
         input.press({ 277, 100 });
+        input.move({ 500, 100 }, 1); // another finger doesn't count
         Clock::get().advance(40);
         Clock::get().advance(40);
         input.move({ 277 + way, 100 });
