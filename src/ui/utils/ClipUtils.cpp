@@ -6,24 +6,25 @@ namespace ClipUtils {
 
 namespace {
 
-    /// One clip on its way; it holds the clip until it has arrived.
+    /// One clip on its way; it holds the clip until it has arrived. The clock holds it in turn, and drops it
+    /// at a reload.
     class Playback : public Object {
     public:
         Playback(const Ref<Clip>& clip, int startFrame, int endFrame, const Handler& callback, int delay)
             : clip(clip)
             , callback(callback)
-            , m_startFrame(startFrame)
-            , m_endFrame(endFrame)
+            , m_startFrame(std::clamp(startFrame, 1, clip->totalFrames()))
+            , m_endFrame(std::clamp(endFrame, 1, clip->totalFrames()))
             , m_delay(delay)
         {
         }
+        bool livesInItsFunctions() const override { return true; }
 
         void start()
         {
-            if (m_delay > 0)
-                clip->goToAndStop(m_startFrame);
-            else
-                clip->goToAndPlay(m_startFrame);
+            clip->goToAndStop(m_startFrame);
+            if (m_delay <= 0)
+                play();
             Clock::get().onFrame(this, &Playback::watch);
         }
         void end() { Clock::get().offFrame(this, &Playback::watch); }
@@ -32,11 +33,16 @@ namespace {
         const Handler callback;
 
     private:
+        void play()
+        {
+            if (m_startFrame < m_endFrame) // else it would run on from there
+                clip->goToAndPlay(m_startFrame);
+        }
         void watch()
         {
             if (m_delay > 0) {
                 if (--m_delay == 0)
-                    clip->goToAndPlay(m_startFrame);
+                    play();
             } else if (clip->currentFrame() >= m_endFrame)
                 stopPlayback(clip, true);
         }
@@ -46,20 +52,21 @@ namespace {
         int m_delay;
     };
 
-    std::vector<Ref<Playback>>& playbacks()
+    std::vector<Weak<Playback>>& playbacks()
     {
-        static auto& playbacks = *new std::vector<Ref<Playback>>;
+        static auto& playbacks = *new std::vector<Weak<Playback>>;
         return playbacks;
     }
 
     /// None if the clip isn't being played.
     Ref<Playback> take(const Ref<Clip>& clip)
     {
+        std::erase_if(playbacks(), [](const auto& playback) { return !playback; });
         const auto found
             = std::ranges::find_if(playbacks(), [&](const auto& playback) { return playback->clip == clip; });
         if (found == playbacks().end())
             return {};
-        const Ref<Playback> taken = *found;
+        const Ref<Playback> taken = found->lock();
         playbacks().erase(found);
         taken->end();
         return taken;

@@ -33,4 +33,18 @@ TEST(ClipUtils, playsFromFrameToFrame)
     ClipUtils::stopPlayback(clip);
     frames(20);
     EXPECT_EQ(told.size(), 3);
+
+    for (const int frame : { 4, 9 }) {
+        ClipUtils::playFrames(clip, frame, frame, tell("shown"));
+        frames(3);
+        EXPECT_EQ(clip->currentFrame(), frame) << "a range of one frame";
+    }
+    EXPECT_EQ(told.mid(3), QStringList({ "shown", "shown" }));
+
+    auto left = library->make("Star");
+    const Weak<Clip> gone(left);
+    ClipUtils::playFrames(left, 1, 8, tell("never"));
+    Clock::get().endRun();
+    left = nullptr;
+    EXPECT_FALSE(gone) << "a reload ends it";
 }
