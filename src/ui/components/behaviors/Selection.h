@@ -10,6 +10,9 @@
 /// How items of a list are selected. Most screens take the ones in common/ui/behaviors.
 namespace ui {
 
+template <class T> constexpr bool isSignal = false;
+template <class... A> constexpr bool isSignal<Signal<A...>> = true;
+
 /// Tells which item was selected by an event on its renderer.
 class SelectionBehavior : public IBehavior {
 public:
@@ -18,8 +21,8 @@ public:
     {
     }
 
-    /// The item, and the event that selected it, if it was one.
-    Signal<Value, Ref<Event>> selectSignal;
+    /// The item, and the event that selected it or what else its renderer tells.
+    Signal<Value, Value> selectSignal;
 
     void applyTo(const Ref<IRenderer>& renderer) override;
     void removeFrom(const Ref<IRenderer>& renderer) override;
@@ -38,27 +41,26 @@ private:
 /// Passes on a signal that the renderers have themselves, or that something has which they hold:
 ///
 ///     make<SelectionSignalBehavior>(&UserRenderer::visitSignal)
-///     make<SelectionSignalBehavior>(&CardCell::renderer, &Card::selectSignal)
+///     make<SelectionSignalBehavior>(&Cell::card, &ItemCard::selectSignal, &PackageCard::selectSignal)
 ///
-/// A sender that tells of itself stands for its renderer's item. Renderers without the signal are left alone.
+/// Of several signals, each renderer's is the one of its class. A sender that tells of itself stands for its
+/// renderer's item. Renderers without the signal are left alone.
 class SelectionSignalBehavior : public SelectionBehavior {
 public:
-    template <class Sender, class... A>
-    explicit SelectionSignalBehavior(Signal<A...> Sender::*signal)
+    template <class... Senders, class... Signals>
+    requires(isSignal<Signals>&&...) explicit SelectionSignalBehavior(Signals Senders::*... signal)
         : SelectionBehavior(QStringList())
-        , m_link([=, this](const Ref<IRenderer>& renderer) {
-            return link(renderer, renderer.as<Sender>(), signal);
-        })
+        , m_link([=, this](const Ref<IRenderer>& renderer) { return link(renderer, renderer, signal...); })
     {
     }
     /// The first is a member or a getter of the renderers.
-    template <class Holder, class Held, class Sender, class... A>
-    SelectionSignalBehavior(Held Holder::*held, Signal<A...> Sender::*signal)
+    template <class Holder, class Held, class... Senders, class... Signals>
+    requires(!isSignal<Held>) explicit SelectionSignalBehavior(
+        Held Holder::*held, Signals Senders::*... signal)
         : SelectionBehavior(QStringList())
         , m_link([=, this](const Ref<IRenderer>& renderer) {
             const auto holder = renderer.as<Holder>();
-            return link(
-                renderer, holder ? std::invoke(held, *holder).template as<Sender>() : Ref<Sender>(), signal);
+            return holder ? link(renderer, std::invoke(held, *holder), signal...) : Ref<Link>();
         })
     {
     }
@@ -73,11 +75,13 @@ private:
         std::function<void()> cut;
     };
 
-    template <class Sender, class... A>
-    Ref<Link> link(const Ref<IRenderer>& renderer, const Ref<Sender>& sender, Signal<A...> Sender::*signal)
+    template <class Teller, class Sender, class... A, class... Others>
+    Ref<Link> link(const Ref<IRenderer>& renderer, const Ref<Teller>& teller, Signal<A...> Sender::*signal,
+        Others... others)
     {
+        const auto sender = teller.template as<Sender>();
         if (!sender)
-            return {};
+            return link(renderer, teller, others...);
         const Callback<A...> listener
             = [behavior = Weak<SelectionSignalBehavior>(this), renderer = Weak<IRenderer>(renderer),
                   sender = Weak<Sender>(sender)](const A&... told) {
@@ -89,20 +93,22 @@ private:
         link->cut = [=] { ((*sender).*signal).remove(listener); };
         return link;
     }
+    template <class Teller> Ref<Link> link(const Ref<IRenderer>&, const Ref<Teller>&) { return {}; }
+
     template <class First, class... Rest>
     void pass(
         const Ref<IRenderer>& renderer, const Value& sender, const First& first, const Rest&... rest) const
     {
         const Value told(first);
-        selectSignal.dispatch(told == sender ? renderer->data() : told, eventIn(rest...));
+        selectSignal.dispatch(told == sender ? renderer->data() : told, firstOf(rest...));
     }
-    static Ref<Event> eventIn() { return {}; }
-    template <class First, class... Rest> static Ref<Event> eventIn(const First& first, const Rest&... rest)
+    static Value firstOf() { return {}; }
+    template <class First, class... Rest> static Value firstOf(const First& first, const Rest&...)
     {
-        if constexpr (std::convertible_to<First, Ref<Event>>)
-            return first;
+        if constexpr (std::derived_from<First, Object>) // events are told by reference
+            return const_cast<First*>(&first);
         else
-            return eventIn(rest...);
+            return first;
     }
 
     const std::function<Ref<Link>(const Ref<IRenderer>&)> m_link;

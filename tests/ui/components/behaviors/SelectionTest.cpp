@@ -148,6 +148,35 @@ TEST(SelectionMarks, aClipShowsItsFramesAndAllElseGetsDarker)
     EXPECT_EQ(other.colorTransform(), ColorTransform());
 }
 
+TEST_F(SelectionTest, passesOnAllThatRenderersOfSeveralClassesTell)
+{
+    struct ItemCard : Row {
+        Signal<Value, bool> selectSignal;
+    };
+    struct PackageCard : Row {
+        Signal<Value> selectSignal;
+    };
+    struct Cell : Row {
+        Ref<IRenderer> card;
+    };
+    const auto item = make<ItemCard>();
+    const auto package = make<PackageCard>();
+    const auto cards
+        = make<SelectionSignalBehavior>(&Cell::card, &ItemCard::selectSignal, &PackageCard::selectSignal);
+    cards->selectSignal.add([this](const Value& card, const Value& isStored) {
+        told << card.toString() + " " + isStored.toString();
+    });
+    std::vector<Ref<Cell>> cells;
+    for (const Ref<IRenderer>& card : { Ref<IRenderer>(item), Ref<IRenderer>(package), Ref<IRenderer>() }) {
+        cells.push_back(make<Cell>());
+        cells.back()->card = card;
+        cards->applyTo(cells.back());
+    }
+    item->selectSignal.dispatch("statue", true);
+    package->selectSignal.dispatch("contracts");
+    EXPECT_EQ(told, QStringList({ "statue true", "contracts null" }));
+}
+
 TEST_F(SelectionTest, passesOnWhatRenderersTell)
 {
     const auto visits = make<SelectionSignalBehavior>(&MarkedRow::visitSignal);
