@@ -158,6 +158,8 @@ void Button::leaveStage()
 
 void Button::destruct()
 {
+    if (!m_viewComponent)
+        return;
     clickSignal.removeAll();
     m_viewComponent->off(Node::REMOVED_FROM_STAGE, this, &Button::leaveStage);
     m_viewComponent->off(PointerEvent::TOUCH_END, this, &Button::click);

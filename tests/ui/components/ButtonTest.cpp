@@ -129,6 +129,7 @@ TEST_F(ButtonTest, aHandlerMayEndTheButton)
     const auto skin = button->displayObject();
     button->clickSignal.add([&](const Ref<Button>& clicked) {
         clicked->destruct();
+        clicked->destruct();
         button = nullptr;
     });
     tap();

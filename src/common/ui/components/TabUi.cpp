@@ -73,7 +73,8 @@ void TabUi::closeTab()
         m_container->remove(content);
 }
 
-void TabUi::takeTab(const QString& name, bool reopens)
+/// The name is a copy: it may come from what changes here.
+void TabUi::takeTab(QString name, bool reopens)
 {
     if (!m_contents.contains(name))
         return;

@@ -37,7 +37,7 @@ public:
 private:
     void pick(const Value& name);
     void closeTab();
-    void takeTab(const QString& name, bool reopens);
+    void takeTab(QString name, bool reopens);
     void showTabs();
     void undoContainerTransform(Node& content) const;
 

@@ -97,9 +97,9 @@ TEST_F(TabsTest, anotherTabTakesThePlaceOfTheOpenOne)
     tabs->removeTab("squad");
     EXPECT_EQ(tabs->currentTabName(), "market");
     tabs->openTab("injured");
-    tabs->removeTab("injured");
+    tabs->removeTab(tabs->currentTabName());
     EXPECT_EQ(tabs->currentTabName(), "market");
-    tabs->removeTab("market");
+    tabs->removeTab(tabs->tabNames().front());
     EXPECT_TRUE(tabs->currentTabName().isNull());
     EXPECT_EQ(container->size(), 0);
 

@@ -9,27 +9,36 @@ namespace {
 /// Pictures are taken so much larger, so that they stay sharp when the camera comes close.
 constexpr double ENLARGEMENT = 2;
 
-Ref<FlashToGpuDisplayObject> takePicture()
+void showState(Clip& clip, bool isFull)
+{
+    clip.goToAndStop(isFull ? clip.totalFrames() : 1);
+    if (isFull)
+        fitTextsize(*clip.need<TextField>("label"), _("storage full"));
+}
+
+Ref<FlashToGpuDisplayObject> takePicture(const QString& icon)
 {
     const auto frame = make<Container>();
     const auto clip = ClipLibrary::shared().make("MetaIcon");
+    clip->need("stateIcon")->goToAndStop(icon);
+    showState(*clip, true);
     clip->setScale(ENLARGEMENT);
     frame->add(clip);
-    return make<FlashToGpuDisplayObject>(frame);
+    const auto picture = make<FlashToGpuDisplayObject>(frame);
+    picture->setScale(1 / ENLARGEMENT);
+    return picture;
 }
 
 } // namespace
 
 MetaIconOverlayUi::MetaIconOverlayUi(
     const QString& icon, const Ref<IsoEngineItemInstanceVO>& itemInstance, const SelectSignal& selectSignal)
-    : AbstractItemInstanceOverlay(takePicture())
+    : AbstractItemInstanceOverlay(takePicture(icon))
     , m_picture(displayObject().as<FlashToGpuDisplayObject>())
     , m_clip(m_picture->viewComponent().as<Container>()->childAt(0).as<Clip>())
     , m_itemInstance(itemInstance)
     , m_selectSignal(selectSignal)
 {
-    m_clip->need("stateIcon")->goToAndStop(icon);
-    draw(true);
     m_picture->setTouchable(true);
     m_picture->on(gpu::TouchEvent::TOUCH, this, &MetaIconOverlayUi::touched);
 }
@@ -45,9 +54,7 @@ void MetaIconOverlayUi::setProgress(const Ref<SuperTimerProgressVO>& progress)
 void MetaIconOverlayUi::draw(bool isFull)
 {
     m_isFull = isFull;
-    m_clip->goToAndStop(isFull ? m_clip->totalFrames() : 1);
-    if (isFull)
-        fitTextsize(*m_clip->need<TextField>("label"), _("storage full"));
+    showState(*m_clip, isFull);
     m_picture->update();
     m_picture->setScale(m_zoom / ENLARGEMENT);
 }
