@@ -10,6 +10,7 @@ void IsoSprite::setSprites(const Ref<List<>>& sprites)
 
 void IsoSprite::renderSprites()
 {
+    m_spritesInvalidated = false;
     m_actualSprites.clear();
     container()->removeAll();
     for (const Value& skin : *m_sprites) {
@@ -25,9 +26,7 @@ void IsoSprite::renderSprites()
 
 void IsoSprite::renderLogic(bool recursive)
 {
-    if (m_spritesInvalidated) {
+    if (m_spritesInvalidated)
         renderSprites();
-        m_spritesInvalidated = false;
-    }
     IsoDisplayObject::renderLogic(recursive);
 }
