@@ -75,6 +75,13 @@ TEST_F(EngineViewTest, staysInItsSurroundingsWhenTheWindowGrows)
     driver.drag(QPointF(500, 300), QPointF(9500, 9300));
     view->setSize(1600, 900);
     EXPECT_EQ(view->mainContainer()->toGlobal({ -2048, -512 }), QPointF());
+
+    core->send(INFO_ZOOM_LEVEL_CHANGE, 0.1);
+    driver.wait(600);
+    application.stage().resize({ 5120, 1440 });
+    view->setSize(5120, 1440);
+    const QRectF seen = view->mainContainer()->globalTransform().mapRect(QRectF(-2048, -512, 4096, 2816));
+    EXPECT_TRUE(seen.contains(QRectF(0, 0, 5120, 1440))) << "zoomed out before";
 }
 
 TEST_F(EngineViewTest, showsTheMiddleOfSurroundingsSmallerThanTheView)
@@ -175,7 +182,7 @@ TEST_F(EngineViewTest, carriesTheGhostFromCellToCell)
     EXPECT_EQ(house->sprite->isoBounds().left, 24 * 50);
 
     auto& input = application.input();
-    for (const QString& time : { "once", "again" }) {
+    for (const QString time : { "once", "again" }) {
         action->moveObjectTo(house, { 4, 0 });
         input.press(cell(4, 0));
         input.move(cell(4, 0) + QPointF(2, 1)); // a finger is never still

@@ -217,7 +217,8 @@ TEST_F(EngineTest, theCameraJumpsOrGlidesToAPosition)
     driver.wait(500);
     EXPECT_THAT(heard(), Not(Contains("INFO_VIEW_MOVED")));
     driver.wait(600);
-    EXPECT_EQ(module->ui->currentPt(), Pt(-100, 450));
+    const QPointF corner = module->ui->isoToLocal({ 8 * 50, 10 * 50 });
+    EXPECT_LT((corner - QPointF(500, 300)).manhattanLength(), 3) << corner.x() << ", " << corner.y();
     EXPECT_EQ(heard().count("INFO_VIEW_MOVED"), 1);
 }
 
@@ -263,7 +264,9 @@ TEST_F(EngineTest, aUnitIsSeenWhereItWalks)
     engine->addObject(walk->unit);
     core->send(CMD_MOVE_UNIT, walk);
     EXPECT_DOUBLE_EQ(walk->unit->heading(), M_PI / 2);
-    driver.wait(500);
+    driver.wait(300);
+    application.input().turnWheel({ 900, 100 }, 1); // the player zooms meanwhile
+    driver.wait(200);
     EXPECT_NEAR(walk->unit->sprite->y(), 12 * 50, 10);
     core->send(CMD_STOP_UNIT, walk);
     driver.wait(1000);

@@ -84,6 +84,9 @@ TEST_F(ItemSprite, showsItsPictureBelowWhatOthersPutOntoIt)
     sprite->addContent(walker);
     sprite->update();
     EXPECT_THAT(shown(), ElementsAre(renderer->picture, walker));
+    const auto revision = sprite->container()->revision();
+    scene->render();
+    EXPECT_EQ(sprite->container()->revision(), revision) << "shown once";
     renderer->picture = nullptr;
     sprite->update();
     EXPECT_THAT(shown(), ElementsAre(walker));
@@ -171,7 +174,28 @@ TEST(IsoView, movesTheWorldAgainstTheCamera)
 
     view->resetMainContainer();
     view->moveTo(0, 750);
-    EXPECT_EQ(place(), QPointF(0, 0));
+    EXPECT_EQ(place(), QPointF(0, -750));
+}
+
+TEST(IsoView, looksAtWhatIsSeenWhereItZooms)
+{
+    const auto view = make<IsoView>();
+    view->setSize(800, 600);
+    view->centerOnPt({ 500, 250 });
+    view->zoomAround({ 700, 100 });
+    view->setCurrentZoom(2);
+    const Pt middle = view->localToIso({ 400, 300 });
+    view->setSize(1000, 900);
+    EXPECT_EQ(view->localToIso({ 500, 450 }), middle);
+
+    view->zoomAround({ 100, 100 });
+    const double y = view->currentY();
+    view->setCurrentX(0);
+    view->render();
+    EXPECT_EQ(view->currentY(), y);
+    view->zoomAround(view->zoomCoords());
+    view->centerOnPt({ 500, 250 });
+    EXPECT_EQ(view->isoToLocal({ 500, 250 }), QPointF(500, 450));
 }
 
 TEST(IsoView, findsThePointOfTheGroundUnderAnyZoom)

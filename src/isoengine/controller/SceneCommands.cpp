@@ -138,7 +138,7 @@ public:
         m_camera = view()->ui();
         m_camera->zoomAround(m_camera->zoomCoords());
         if (request->duration > 0) {
-            Tween::to(m_camera, request->duration, { { "currentX", target.x }, { "currentY", target.y } },
+            Tween::to(m_camera, request->duration, { { "middleX", target.x }, { "middleY", target.y } },
                 { .easing = easing::cubicInOut,
                     .onStep = { this, &IsoEngineMoveViewToPositionCommand::glide },
                     .onEnd = { this, &IsoEngineMoveViewToPositionCommand::arrive } });

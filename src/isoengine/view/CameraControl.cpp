@@ -16,14 +16,14 @@ double withinZoomLimits(double zoom)
         std::min(zoom, IsoEngineInternalDefines::MAX_ZOOM_IN_FACTOR()));
 }
 
-/// The whole number next to a wish on the way to 0, between two ends. If they have changed sides, the camera
-/// stands in the middle.
+/// Between two ends, which are brought to whole numbers inside. If they have changed sides, the camera stands
+/// in the middle.
 double withinEnds(double wish, double low, double high)
 {
     constexpr double NOISE = 1e-6;
     if (low > high)
         return std::trunc((low + high) / 2);
-    return std::max(std::ceil(low - NOISE), std::min(std::trunc(wish), std::floor(high + NOISE)));
+    return std::max(std::ceil(low - NOISE), std::min(wish, std::floor(high + NOISE)));
 }
 
 } // namespace
@@ -35,24 +35,32 @@ CameraControl::CameraControl(const Ref<IsoView>& view)
 
 void CameraControl::pan(QPointF way)
 {
+    const QPointF wish = m_view->currentPt().flat() + way / m_view->currentZoom() + m_rest;
+    const QPointF whole(std::trunc(wish.x()), std::trunc(wish.y()));
+    m_rest = wish - whole;
+    lookAt(whole);
+}
+
+void CameraControl::keepZoomInLimits()
+{
+    const double zoom = withinZoomLimits(m_view->currentZoom());
+    if (zoom == m_view->currentZoom())
+        return;
+    m_view->setCurrentZoom(zoom);
+    zoomingSignal.dispatch();
+}
+
+void CameraControl::lookAt(QPointF point)
+{
     if (!m_limits)
         return;
-    const double zoom = m_view->currentZoom();
-    const QPointF camera = m_view->currentPt().flat();
-    const QPointF wish = camera + way / zoom + m_rest;
-
     // The camera points at which an edge of the limits lies on the view's edge.
-    const auto& world = *m_view->mainContainer();
+    const double zoom = m_view->currentZoom();
     const QPointF pivot(m_view->zoomContainer->x(), m_view->zoomContainer->y());
-    const QPointF fromPivot = camera + QPointF(world.x(), world.y()) + pivot / zoom;
-    const QPointF first = fromPivot + m_limits->topLeft();
+    const QPointF first = m_limits->topLeft() + pivot / zoom;
     const QPointF last
-        = fromPivot + m_limits->bottomRight() - QPointF(m_view->width(), m_view->height()) / zoom;
-
-    const QPointF aim(withinEnds(wish.x(), first.x(), last.x()), withinEnds(wish.y(), first.y(), last.y()));
-    const auto rest = [](double wish, double aim) { return std::abs(wish - aim) < 1 ? wish - aim : 0; };
-    m_rest = { rest(wish.x(), aim.x()), rest(wish.y(), aim.y()) };
-    m_view->moveTo(aim.x(), aim.y());
+        = m_limits->bottomRight() + (pivot - QPointF(m_view->width(), m_view->height())) / zoom;
+    m_view->moveTo(withinEnds(point.x(), first.x(), last.x()), withinEnds(point.y(), first.y(), last.y()));
     movedSignal.dispatch();
 }
 
@@ -122,7 +130,7 @@ void CameraControl::pinch(const gpu::Touch& first, const gpu::Touch& second)
         m_view->setCurrentZoom(withinZoomLimits(m_pinch->zoom * distance / m_pinch->distance));
     }
     m_view->zoomAround(m_view->displayObject()->toLocal((first.global + second.global) / 2));
-    pan({});
+    keepInLimits();
 }
 
 double CameraControl::nextZoom() const
@@ -140,12 +148,7 @@ void CameraControl::zoomTo(double zoom, std::optional<QPointF> centre)
         { .onStep = { this, &CameraControl::zooming }, .onEnd = { this, &CameraControl::settle } });
 }
 
-/// Pictures are sharp at whole numbers.
-void CameraControl::settle()
-{
-    auto& world = *m_view->mainContainer();
-    world.setPosition(std::round(world.x()), std::round(world.y()));
-}
+void CameraControl::settle() { m_view->centerOnPt(m_view->currentPt(), false); }
 
 void CameraControl::stop()
 {

@@ -19,9 +19,14 @@ public:
     /// stays.
     void setLimits(const std::optional<QRectF>& limits) { m_limits = limits; }
 
-    /// Moves the camera by so many pixels of the screen, as far as the limits let it. By nothing, it brings
-    /// the camera back inside them.
+    /// Moves the camera by so many pixels of the screen, as far as the limits let it.
     void pan(QPointF way);
+    /// Brings the camera back inside them, after the zoom or the view's size has changed.
+    void keepInLimits() { lookAt(m_view->currentPt().flat()); }
+    /// The same for the device's limits of the zoom, which grow with the screen.
+    void keepZoomInLimits();
+    /// Brings the camera to whole numbers, at which pictures are sharp.
+    void settle();
 
     /// One finger takes hold of the ground, draws it along and lets go.
     void grab();
@@ -41,11 +46,11 @@ public:
     void stop();
 
 private:
+    void lookAt(QPointF point);
     double nextZoom() const;
     void measure();
     void coast();
     void zooming() { zoomingSignal.dispatch(); }
-    void settle();
 
     const Ref<IsoView> m_view;
     std::optional<QRectF> m_limits;

@@ -70,12 +70,12 @@ void IsoEngineMediator::onRegister()
         m_view->addScene(scene);
     }
     m_view->setCurrentZoom(1);
-    m_view->on(IsoEvent::RESIZE, this, &IsoEngineMediator::keepInLimits);
+    m_view->on(IsoEvent::RESIZE, this, &IsoEngineMediator::resized);
 }
 
 void IsoEngineMediator::onRemove()
 {
-    m_view->off(IsoEvent::RESIZE, this, &IsoEngineMediator::keepInLimits);
+    m_view->off(IsoEvent::RESIZE, this, &IsoEngineMediator::resized);
     unregisterEvents();
     m_camera->stop();
 }
@@ -201,7 +201,7 @@ void IsoEngineMediator::zoomChanged(const Notification& notification)
 void IsoEngineMediator::keepInLimits()
 {
     if (m_staysInLimits)
-        m_camera->pan({});
+        m_camera->keepInLimits();
 }
 
 QPointF IsoEngineMediator::getIScreenCoordinates(
@@ -250,8 +250,15 @@ void IsoEngineMediator::turnWheel(PointerEvent& event)
 
 void IsoEngineMediator::touched(gpu::TouchEvent& event)
 {
+void IsoEngineMediator::resized()
+{
+    m_camera->settle();
+    keepInLimits();
+}
+
     const auto touches = event.touchesOn(*m_view->displayObject());
     if (touches.size() == 2) {
+    m_camera->keepZoomInLimits();
         m_camera->pinch(touches[0], touches[1]);
         m_hasPanned = true; // the last finger that goes must not select or buy anything
     }

@@ -60,6 +60,7 @@ private:
     void keepInLimits();
 
     void registerEvents();
+    void resized();
     void unregisterEvents();
     void touched(gpu::TouchEvent& event);
     void turnWheel(PointerEvent& event);

@@ -27,6 +27,8 @@ void IsoView::describe(Description& d)
 {
     d.property("currentX", &IsoView::currentX, &IsoView::setCurrentX);
     d.property("currentY", &IsoView::currentY, &IsoView::setCurrentY);
+    d.property("middleX", &IsoView::middleX, &IsoView::setMiddleX);
+    d.property("middleY", &IsoView::middleY, &IsoView::setMiddleY);
     d.property("currentZoom", &IsoView::currentZoom, &IsoView::setCurrentZoom);
 }
 
@@ -50,6 +52,7 @@ const Ref<gpu::Sprite>& IsoView::foregroundContainer()
 
 void IsoView::setSize(double width, double height)
 {
+    zoomAround(m_zoomCoords); // what is seen in the middle stays there
     m_size = { roundHalfUp(width), roundHalfUp(height) };
     m_root->size = m_size;
     m_zoomCoords = { roundHalfUp(m_size.width() / 2), roundHalfUp(m_size.height() / 2) };
@@ -59,9 +62,17 @@ void IsoView::setSize(double width, double height)
 
 void IsoView::zoomAround(QPointF point)
 {
-    const QPointF way = (point - QPointF(zoomContainer->x(), zoomContainer->y())) / currentZoom();
+    const QPointF way = (point - pivot()) / currentZoom();
     zoomContainer->setPosition(point.x(), point.y());
-    m_main->setPosition(m_main->x() - way.x(), m_main->y() - way.y());
+    m_target.x += way.x();
+    m_target.y += way.y();
+    lookAt({ m_current.x + way.x(), m_current.y + way.y(), m_current.z });
+}
+
+void IsoView::lookAt(const Pt& point)
+{
+    m_current = point;
+    m_main->setPosition(-point.x, -point.y);
 }
 
 void IsoView::aim(double Pt::*axis, double value)
@@ -91,17 +102,17 @@ void IsoView::centerOnPt(const Pt& point, bool isIso)
 
 void IsoView::resetMainContainer()
 {
-    m_current.x = 0;
-    m_current.y = IsoEngineInternalDefines::GRID_CELL_SIZE * IsoEngineInternalDefines::GRID_SECTOR_SIZE;
-    m_main->setPosition(0, 0);
+    using namespace IsoEngineInternalDefines;
+    m_target = { 0, GRID_CELL_SIZE * GRID_SECTOR_SIZE };
+    lookAt(m_target);
 }
 
 void IsoView::reset()
 {
     setCurrentZoom(1);
     setSize(width(), height());
-    m_main->setPosition(0, 0);
-    m_current = {};
+    m_target = {};
+    lookAt(m_target);
 }
 
 Pt IsoView::localToIso(QPointF point) const
@@ -129,11 +140,10 @@ void IsoView::render(bool all)
 
 void IsoView::validatePosition()
 {
-    m_main->setPosition(m_main->x() + m_current.x - m_target.x, m_main->y() + m_current.y - m_target.y);
     const auto moved = make<IsoEvent>(IsoEvent::MOVE);
     moved->propName = "currentPt";
     moved->oldValue = m_current.clone();
-    m_current = m_target;
+    lookAt(m_target);
     moved->newValue = m_current.clone();
     dispatch(*moved);
 }

@@ -35,18 +35,24 @@ public:
     void setSize(double width, double height);
     QPointF zoomCoords() const { return m_zoomCoords; } // that middle
 
-    /// From now on that point of the view stays where it is while the zoom changes. Nothing moves now.
+    /// From now on that point of the view stays where it is while the zoom changes, and the camera looks at
+    /// what is seen there. Nothing moves now.
     void zoomAround(QPointF point);
     double currentZoom() const { return zoomContainer->scaleX(); }
     void setCurrentZoom(double zoom) { zoomContainer->setScale(zoom); }
 
-    /// The point of the projected world that the camera looks at. Setting it takes effect with the next
-    /// render.
+    /// The point of the projected world that the camera looks at: the one seen where the zoom container is.
+    /// Setting it takes effect with the next render.
     const Pt& currentPt() const { return m_current; }
     double currentX() const { return m_current.x; }
     double currentY() const { return m_current.y; }
     void setCurrentX(double x) { aim(&Pt::x, x); }
     void setCurrentY(double y) { aim(&Pt::y, y); }
+    /// The same for the point that is seen in the middle of the view.
+    double middleX() const { return m_current.x + toMiddle().x(); }
+    double middleY() const { return m_current.y + toMiddle().y(); }
+    void setMiddleX(double x) { setCurrentX(x - toMiddle().x()); }
+    void setMiddleY(double y) { setCurrentY(y - toMiddle().y()); }
     void moveTo(double x, double y);
     void pan(double dx, double dy) { moveTo(m_current.x + dx, m_current.y + dy); }
     /// On a point of the world, or one that is projected already.
@@ -89,6 +95,9 @@ public:
 private:
     class Root;
 
+    QPointF pivot() const { return { zoomContainer->x(), zoomContainer->y() }; }
+    QPointF toMiddle() const { return (m_zoomCoords - pivot()) / currentZoom(); }
+    void lookAt(const Pt& point);
     void aim(double Pt::*axis, double value);
     double rounded(double value) const { return usePreciseValues ? value : roundHalfUp(value); }
     void validatePosition();

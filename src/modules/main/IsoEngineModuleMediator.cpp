@@ -48,7 +48,8 @@ void IsoEngineModuleMediator::fitScreen() { isoEngine()->ui->setSize(GuiDefines:
 
 void IsoEngineModuleMediator::resetSize()
 {
-    Tween::to(isoEngine()->ui->zoomContainer, 0.5,
-        { { "x", GuiDefines::width / 2 }, { "y", GuiDefines::height / 2 } },
+    const auto& ui = isoEngine()->ui;
+    ui->zoomAround(ui->zoomCoords()); // from where the last zoom was
+    Tween::to(ui->zoomContainer, 0.5, { { "x", GuiDefines::width / 2 }, { "y", GuiDefines::height / 2 } },
         { .onEnd = { this, &IsoEngineModuleMediator::fitScreen } });
 }
