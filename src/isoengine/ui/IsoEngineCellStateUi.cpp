@@ -2,40 +2,42 @@
 
 #include "isoengine/model/vo/IsoEngineConfigurationVO.h"
 #include "isoengine/model/vo/IsoEngineGridVo.h"
-#include "tessaly/geom/IsoMath.h"
+#include "isoengine/ui/utils/GroundShapes.h"
+
+#include <QPainter>
 
 namespace {
 
-constexpr uint32_t SHADE = 0x2C2C2C;
-constexpr double SHADE_ALPHA = 0.3;
+constexpr QColor SHADE(0x2C, 0x2C, 0x2C, 255 * 3 / 10);
+constexpr int FINENESS = 16; // pixels along a cell: its edges are as soft as one of them
 
 } // namespace
 
-IsoEngineCellStateUi::IsoEngineCellStateUi()
-{
-    const auto skins = make<List<>>();
-    skins->add(m_shade);
-    setSprites(skins);
-    hide();
-}
-
+/// One picture that lies on the ground, so that the camera moves it without painting anything anew.
 void IsoEngineCellStateUi::update(
     const std::vector<std::vector<int>>& cellStatusMap, const IsoEngineConfigurationVO& options)
 {
-    auto& canvas = m_shade->canvas().clear().fill(SHADE, SHADE_ALPHA);
-    const auto corner = [&](size_t x, size_t y) {
-        return IsoMath::isoToScreen({ double(x * options.gridCellSize), double(y * options.gridCellSize) })
-            .flat();
-    };
-    // Blocked cells that lie side by side in a row make one shape. All are one fill, so that no seams show.
-    for (size_t y = 0; y < cellStatusMap.size(); ++y) {
-        const auto& row = cellStatusMap[y];
-        for (size_t from = 0, to; from < row.size(); from = to) {
-            for (to = from + 1; to < row.size() && row[to] == row[from];)
-                ++to;
-            if (row[from] == IsoEngineCellState::AVAILABILITY_BLOCKED)
-                canvas.polygon(
-                    QPolygonF({ corner(from, y), corner(to, y), corner(to, y + 1), corner(from, y + 1) }));
-        }
-    }
+    clear();
+    const int rows = int(cellStatusMap.size()), columns = rows > 0 ? int(cellStatusMap[0].size()) : 0;
+    if (columns == 0)
+        return;
+    QImage shade(columns * FINENESS, rows * FINENESS, QImage::Format_ARGB32_Premultiplied);
+    shade.fill(SHADE);
+    QPainter painter(&shade);
+    painter.setCompositionMode(QPainter::CompositionMode_Source);
+    for (int y = 0; y < rows; ++y)
+        for (int x = 0; x < columns; ++x)
+            if (cellStatusMap[y][x] == IsoEngineCellState::AVAILABILITY_FREE)
+                painter.fillRect(x * FINENESS, y * FINENESS, FINENESS, FINENESS, Qt::transparent);
+    painter.end();
+
+    const double cellSize = options.gridCellSize;
+    sprites()->add(make<IsoImage>(make<gpu::Texture>(shade), Pt(columns * cellSize, rows * cellSize)));
+    renderSprites();
+}
+
+void IsoEngineCellStateUi::clear()
+{
+    sprites()->items.clear();
+    renderSprites();
 }
