@@ -16,7 +16,7 @@ constexpr auto CMD_REMOVE_FIXED_ENVIRONMENT = "IsoEngineDefines::CMD_REMOVE_FIXE
 constexpr auto CMD_MOVE_VIEW_TO_POSITION = "IsoEngineDefines::CMD_MOVE_VIEW_TO_POSITION";
 /// Body: IsoEngineObjectNotificationVO.
 constexpr auto CMD_INIT_NEW_OBJECT_PLACING = "IsoEngineDefines::CMD_INIT_NEW_OBJECT_PLACING";
-/// Body: IsoEngineObjectNotificationVO.
+/// Body: IsoEngineObjectNotificationVO. A group that can't be lifted as a whole is told as a failed move.
 constexpr auto CMD_INIT_MOVE_OBJECT = "IsoEngineDefines::CMD_INIT_MOVE_OBJECT";
 /// Body: IsoEngineObjectNotificationVO; type passed on.
 constexpr auto CMD_ADD_OBJECT = "IsoEngineDefines::CMD_ADD_OBJECT";

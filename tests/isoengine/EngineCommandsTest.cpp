@@ -155,6 +155,24 @@ TEST_F(EngineTest, whateverComesUpSendsACarriedObjectBack)
             "INFO_UI_DISPOSED", "INFO_DISPOSED_UI", "INFO_GRID_CLEARED", "INFO_GRID_CLEARED"));
 }
 
+TEST_F(EngineTest, aGroupThatCarriesSomethingBeyondIsNotMoved)
+{
+    const auto HALL = itemKind("hall", { "meadow" }, { 4, 1, 1 }), SIGN = itemKind("sign", { "hall" });
+    add(MEADOW, { -4, 0 });
+    const auto meadow = add(MEADOW), hall = add(HALL, { -2, 0 });
+    add(SIGN, { -2, 0 });
+    const auto grouping = make<IsoEngineItemInstanceGroupNotificationVO>();
+    grouping->group = make<IsoEngineItemInstanceGroupVO>();
+    grouping->group->objects = { meadow, hall }; // all that stands on the meadow, but not the sign
+    core->send(CMD_ADD_GROUP, grouping);
+    heard();
+    core->send(CMD_INIT_MOVE_OBJECT, request(grouping->group));
+    EXPECT_THAT(heard(), ElementsAre("INFO_OBJECT_MOVE_FAILED"));
+    EXPECT_FALSE(action->actionObject());
+    core->send(CMD_DISSOLVE_GROUP, grouping);
+    EXPECT_TRUE(isPlaced(meadow) && isPlaced(hall));
+}
+
 TEST_F(EngineTest, aBuildingGrowsWhereItStandsOrLooksForAPlace)
 {
     add(MEADOW);

@@ -1,5 +1,6 @@
 #include "isoengine/IsoEngineDefines.h"
 #include "isoengine/IsoEngineInternalDefines.h"
+#include "isoengine/common/IsoEngineLogger.h"
 #include "isoengine/common/IsoEngineModes.h"
 #include "isoengine/controller/EngineCommands.h"
 #include "isoengine/model/IsoEngineGridProxy.h"
@@ -49,11 +50,28 @@ public:
     {
         const auto request = notification.bodyAs<Request>();
         send(CMD_CANCEL_CURRENT_INTERACTION);
-        engine()->removeObjectFromGrid(request->object, false); // first: it may be refused
+        if (!lift(request->object))
+            return;
         takeRules(*request);
         action()->setActionMode(MOVE_MODE_ACTION);
         action()->setActionObject(request->object, request, false);
         send(INFO_OBJECT_MOVE_STARTED, request);
+
+private:
+    /// What stands on a single object makes that an error. A group was made to be moved with all that stands
+    /// on it, but one of its members may carry something beyond: then the move ends at once, and so does the
+    /// group.
+    bool lift(const Ref<IsoEngineObjectVO>& object)
+    try {
+        engine()->removeObjectFromGrid(object, false);
+        return true;
+    } catch (const Error& error) {
+        if (!object.as<IsoEngineItemInstanceGroupVO>())
+            throw;
+        IsoEngineLogger::logInfo(toString() + " " + error.message());
+        send(INFO_OBJECT_MOVE_FAILED, object);
+        return false;
+    }
     }
 };
 
