@@ -88,6 +88,40 @@ TEST_F(EngineTest, flatThingsAreSeenOnTheirGroundWhicheverCameFirst)
     EXPECT_THAT(shown, ElementsAre(park->sprite, objects[1]->sprite, objects[0]->sprite));
 }
 
+TEST_F(EngineTest, groundPiecesLieBelowAllThatIsFlat)
+{
+    const auto GROUND = itemKind("Ground 5x5", {}, { 5, 5, 0 }), STREET = itemKind("street", {}, { 1, 1, 0 }),
+               ROAD = itemKind("road", { "Ground 5x5" }, { 3, 1, 0 }),
+               MARK = itemKind("mark", { "road" }, { 1, 1, 0 });
+    STREET->uuid = IsoEngineCellProxy::STREET_UUID; // the one thing that a ground piece may stand on
+    const auto addGround = [&](const Pt& position) {
+        const auto ground = instanceOf(GROUND, position);
+        ground->unlocksArea = true;
+        core->send(CMD_ADD_OBJECT, request(ground));
+        return ground;
+    };
+    const auto order = [&] {
+        view->contentScene()->render();
+        QStringList ids;
+        for (const auto& sprite : view->contentScene()->children())
+            for (const auto& object : engine->getAllObjects())
+                if (object->sprite == sprite)
+                    ids << object->id;
+        return ids;
+    };
+    addGround({});
+    add(ROAD, { 1, 1 });
+    add(MARK, { 3, 1 });
+    add(STREET, { 1, 1 }); // below the road, and so below what lies on that elsewhere
+    EXPECT_THAT(order(), ElementsAre("Ground 5x5", "street", "road", "mark"));
+
+    const auto other = addGround({ -6, 0 });
+    add(STREET, { -6, 0 });
+    core->send(CMD_INIT_MOVE_OBJECT, request(other));
+    core->send(CMD_CANCEL_CURRENT_INTERACTION);
+    EXPECT_THAT(order(), ElementsAre("Ground 5x5", "Ground 5x5", "street", "road", "mark", "street"));
+}
+
 TEST_F(EngineTest, anObjectIsMovedOrGoesBack)
 {
     const auto meadow = add(MEADOW), house = add(HOUSE);
@@ -119,6 +153,24 @@ TEST_F(EngineTest, anObjectIsMovedOrGoesBack)
     EXPECT_TRUE(isPlaced(house));
     EXPECT_THAT(
         heard(), ElementsAre("INFO_OBJECT_MOVING", "INFO_ACTION_GHOST_REMOVED", "INFO_OBJECT_MOVE_FAILED"));
+}
+
+TEST_F(EngineTest, aGroupThatCarriesSomethingBeyondIsNotMoved)
+{
+    const auto HALL = itemKind("hall", { "meadow" }, { 4, 1, 1 }), SIGN = itemKind("sign", { "hall" });
+    add(MEADOW, { -4, 0 });
+    const auto meadow = add(MEADOW), hall = add(HALL, { -2, 0 });
+    add(SIGN, { -2, 0 });
+    const auto grouping = make<IsoEngineItemInstanceGroupNotificationVO>();
+    grouping->group = make<IsoEngineItemInstanceGroupVO>();
+    grouping->group->objects = { meadow, hall }; // all that stands on the meadow, but not the sign
+    core->send(CMD_ADD_GROUP, grouping);
+    heard();
+    core->send(CMD_INIT_MOVE_OBJECT, request(grouping->group));
+    EXPECT_THAT(heard(), ElementsAre("INFO_OBJECT_MOVE_FAILED"));
+    EXPECT_FALSE(action->actionObject());
+    core->send(CMD_DISSOLVE_GROUP, grouping);
+    EXPECT_TRUE(isPlaced(meadow) && isPlaced(hall));
 }
 
 TEST_F(EngineTest, whateverComesUpSendsACarriedObjectBack)
@@ -153,24 +205,6 @@ TEST_F(EngineTest, whateverComesUpSendsACarriedObjectBack)
     EXPECT_THAT(heard(),
         ElementsAre("INFO_OBJECT_MOVING", "INFO_ACTION_GHOST_REMOVED", "INFO_OBJECT_MOVE_FAILED",
             "INFO_UI_DISPOSED", "INFO_DISPOSED_UI", "INFO_GRID_CLEARED", "INFO_GRID_CLEARED"));
-}
-
-TEST_F(EngineTest, aGroupThatCarriesSomethingBeyondIsNotMoved)
-{
-    const auto HALL = itemKind("hall", { "meadow" }, { 4, 1, 1 }), SIGN = itemKind("sign", { "hall" });
-    add(MEADOW, { -4, 0 });
-    const auto meadow = add(MEADOW), hall = add(HALL, { -2, 0 });
-    add(SIGN, { -2, 0 });
-    const auto grouping = make<IsoEngineItemInstanceGroupNotificationVO>();
-    grouping->group = make<IsoEngineItemInstanceGroupVO>();
-    grouping->group->objects = { meadow, hall }; // all that stands on the meadow, but not the sign
-    core->send(CMD_ADD_GROUP, grouping);
-    heard();
-    core->send(CMD_INIT_MOVE_OBJECT, request(grouping->group));
-    EXPECT_THAT(heard(), ElementsAre("INFO_OBJECT_MOVE_FAILED"));
-    EXPECT_FALSE(action->actionObject());
-    core->send(CMD_DISSOLVE_GROUP, grouping);
-    EXPECT_TRUE(isPlaced(meadow) && isPlaced(hall));
 }
 
 TEST_F(EngineTest, aBuildingGrowsWhereItStandsOrLooksForAPlace)
@@ -232,7 +266,9 @@ TEST_F(EngineTest, theCameraJumpsOrGlidesToAPosition)
     request->column = -2;
     request->duration = 1;
     core->send(CMD_MOVE_VIEW_TO_POSITION, request);
-    driver.wait(500);
+    driver.wait(300);
+    application.input().turnWheel({ 900, 100 }, 1); // the player zooms meanwhile
+    driver.wait(200);
     EXPECT_THAT(heard(), Not(Contains("INFO_VIEW_MOVED")));
     driver.wait(600);
     const QPointF corner = module->ui->isoToLocal({ 8 * 50, 10 * 50 });
@@ -282,9 +318,7 @@ TEST_F(EngineTest, aUnitIsSeenWhereItWalks)
     engine->addObject(walk->unit);
     core->send(CMD_MOVE_UNIT, walk);
     EXPECT_DOUBLE_EQ(walk->unit->heading(), M_PI / 2);
-    driver.wait(300);
-    application.input().turnWheel({ 900, 100 }, 1); // the player zooms meanwhile
-    driver.wait(200);
+    driver.wait(500);
     EXPECT_NEAR(walk->unit->sprite->y(), 12 * 50, 10);
     core->send(CMD_STOP_UNIT, walk);
     driver.wait(1000);

@@ -3,7 +3,6 @@
 #include "isoengine/common/IsoEngineLogger.h"
 #include "isoengine/common/IsoEngineModes.h"
 #include "isoengine/controller/EngineCommands.h"
-#include "isoengine/model/IsoEngineGridProxy.h"
 #include "isoengine/ui/IIsoEngineObjectUi.h"
 
 using namespace IsoEngineDefines;
@@ -56,6 +55,7 @@ public:
         action()->setActionMode(MOVE_MODE_ACTION);
         action()->setActionObject(request->object, request, false);
         send(INFO_OBJECT_MOVE_STARTED, request);
+    }
 
 private:
     /// What stands on a single object makes that an error. A group was made to be moved with all that stands
@@ -71,7 +71,6 @@ private:
         IsoEngineLogger::logInfo(toString() + " " + error.message());
         send(INFO_OBJECT_MOVE_FAILED, object);
         return false;
-    }
     }
 };
 
@@ -137,8 +136,7 @@ public:
         dropRules();
         show(object);
         engine()->addObject(object);
-        if (const auto item = object.as<IsoEngineItemInstanceVO>(); item && item->bounds.z == 0)
-            raiseWhatLiesOn(item);
+        view()->raiseWhatLiesOn(object);
         if (!request->placedBefore)
             view()->contentScene()->render();
         send(INFO_OBJECT_PLACE_FINISHED, request, notification.type);
@@ -152,24 +150,6 @@ private:
             return;
         view()->contentScene()->addChild(object->sprite);
         placeSprite(object);
-    }
-
-    /// Flat things hide each other in the order in which they came, and the ground may come last: when it is
-    /// loaded, or has grown.
-    void raiseWhatLiesOn(const Ref<IsoEngineItemInstanceVO>& ground)
-    {
-        std::multimap<size_t, Ref<IIsoEngineObjectUi>> above; // the lower ones first
-        const auto grid = find<IsoEngineGridProxy>();
-        ground->eachCell([&](int x, int y) {
-            const CellStack* stack = grid->getContentAt(x, y);
-            for (size_t i = stack ? stack->size() : 0; i-- > 0 && (*stack)[i] != ground;)
-                if ((*stack)[i]->bounds.z == 0 && (*stack)[i]->sprite)
-                    above.emplace(i, (*stack)[i]->sprite);
-        });
-        const auto scene = view()->contentScene();
-        for (const auto& [height, sprite] : above)
-            if (scene->removeChild(sprite))
-                scene->addChild(sprite);
     }
 };
 

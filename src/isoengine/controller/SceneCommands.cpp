@@ -76,6 +76,7 @@ public:
             placeSprite(object);
             object->sprite->update();
             view()->contentScene()->addChild(object->sprite);
+            view()->raiseWhatLiesOn(object);
         }
         view()->contentScene()->render();
         send(INFO_UI_RESTORED);

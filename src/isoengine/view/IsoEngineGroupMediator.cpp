@@ -76,6 +76,7 @@ void IsoEngineGroupMediator::removeObjectFromGroup(const Ref<IsoEngineObjectVO>&
             scene->addChild(member->sprite);
             const QPointF cell = m_grid->grid()->origin + member->position.flat();
             member->sprite->setPosition(cell.x(), cell.y());
+            m_view->raiseWhatLiesOn(member);
         }
     }
     group->sprite->update();

@@ -15,6 +15,8 @@
 #include "runtime/gpu/Layer.h"
 #include "tessaly/events/IsoEvent.h"
 
+#include <unordered_set>
+
 namespace {
 
 constexpr double TAP_RADIUS = 50; // squared, in pixels of the stage
@@ -25,6 +27,41 @@ QRectF limitsOf(const IsoEngineGridVo& grid)
     constexpr double SMALL_GRID = 30; // cells
     return grid.bounds.x() > SMALL_GRID ? QRectF(-2048, -512, 4096, 2816) : QRectF(-1918, -768, 3838, 2716);
 }
+
+/// Finds the flat things that lie on another one, in any cell, and on each other in turn. Ground pieces don't
+/// count.
+class Above {
+public:
+    explicit Above(const IsoEngineGridProxy& grid)
+        : m_grid(grid)
+    {
+    }
+    /// What lies on another one comes before it.
+    CellStack of(const Ref<IsoEngineItemInstanceVO>& item)
+    {
+        visit(item);
+        m_found.pop_back();
+        return m_found;
+    }
+
+private:
+    void visit(const Ref<IsoEngineItemInstanceVO>& item)
+    {
+        if (!m_seen.insert(item.get()).second)
+            return;
+        item->eachCell([&](int x, int y) {
+            const CellStack* stack = m_grid.getContentAt(x, y);
+            for (size_t i = stack ? stack->size() : 0; i-- > 0 && (*stack)[i] != item;)
+                if ((*stack)[i]->bounds.z == 0 && !(*stack)[i]->unlocksArea)
+                    visit((*stack)[i]);
+        });
+        m_found.push_back(item);
+    }
+
+    const IsoEngineGridProxy& m_grid;
+    std::unordered_set<const IsoEngineItemInstanceVO*> m_seen;
+    CellStack m_found;
+};
 
 } // namespace
 
@@ -126,6 +163,21 @@ Ref<IIsoEngineObjectUi> IsoEngineMediator::createUi(const Ref<IsoEngineObjectVO>
     return found->second->createUi(object, m_engine->options());
 }
 
+void IsoEngineMediator::raiseWhatLiesOn(const Ref<IsoEngineObjectVO>& object)
+{
+    const auto item = object.as<IsoEngineItemInstanceVO>();
+    if (!item || item->bounds.z != 0 || !item->sprite)
+        return;
+    if (item->unlocksArea) {
+        m_contentScene->lowerChild(item->sprite);
+        return;
+    }
+    const CellStack above = Above(*m_grid).of(item);
+    for (auto flat = above.rbegin(); flat != above.rend(); ++flat)
+        if (m_contentScene->removeChild((*flat)->sprite))
+            m_contentScene->addChild((*flat)->sprite);
+}
+
 void IsoEngineMediator::forceRender(const Ref<IsoContainer>& container)
 {
     if (container)
@@ -181,6 +233,7 @@ void IsoEngineMediator::returnGhost(const Notification& notification)
         sprite->update();
         sprite->setPosition(cell.x(), cell.y());
         m_contentScene->addChild(sprite);
+        raiseWhatLiesOn(ghost);
     }
     renderContent();
 }
@@ -198,8 +251,15 @@ void IsoEngineMediator::zoomChanged(const Notification& notification)
         keepInLimits();
 }
 
+void IsoEngineMediator::resized()
+{
+    m_camera->settle();
+    keepInLimits();
+}
+
 void IsoEngineMediator::keepInLimits()
 {
+    m_camera->keepZoomInLimits();
     if (m_staysInLimits)
         m_camera->keepInLimits();
 }
@@ -250,15 +310,8 @@ void IsoEngineMediator::turnWheel(PointerEvent& event)
 
 void IsoEngineMediator::touched(gpu::TouchEvent& event)
 {
-void IsoEngineMediator::resized()
-{
-    m_camera->settle();
-    keepInLimits();
-}
-
     const auto touches = event.touchesOn(*m_view->displayObject());
     if (touches.size() == 2) {
-    m_camera->keepZoomInLimits();
         m_camera->pinch(touches[0], touches[1]);
         m_hasPanned = true; // the last finger that goes must not select or buy anything
     }

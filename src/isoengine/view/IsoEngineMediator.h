@@ -28,6 +28,9 @@ public:
     /// The sprite of an object, or none if it isn't to be seen. An error for an unknown class.
     Ref<IIsoEngineObjectUi> createUi(const Ref<IsoEngineObjectVO>& object) const;
 
+    /// Flat things hide each other in the order in which they came into the scene. To be called for one that
+    /// has just come: what lies on it, in any cell, comes above it again. Ground pieces lie below everything.
+    void raiseWhatLiesOn(const Ref<IsoEngineObjectVO>& object);
     /// Renders a container without what it holds, if one is given, and then all scenes.
     void forceRender(const Ref<IsoContainer>& container = {});
     void rotateItemInstance(const Ref<IsoEngineObjectVO>& object);
@@ -57,10 +60,10 @@ private:
     void updateObject(const Notification&);
     void zoomRequested(const Notification&);
     void zoomChanged(const Notification&);
+    void resized();
     void keepInLimits();
 
     void registerEvents();
-    void resized();
     void unregisterEvents();
     void touched(gpu::TouchEvent& event);
     void turnWheel(PointerEvent& event);

@@ -63,6 +63,13 @@ void IsoContainer::removeAllChildren(bool dispose)
     Node::removeAllChildren();
 }
 
+void IsoContainer::lowerChild(const Ref<IsoContainer>& child)
+{
+    const auto place = std::ranges::find(m_displayListChildren, child);
+    if (place != m_displayListChildren.end())
+        std::rotate(m_displayListChildren.begin(), place, place + 1);
+}
+
 void IsoContainer::arrangeChildren(const std::vector<Ref<IsoContainer>>& order)
 {
     Node::arrange({ order.begin(), order.end() });

@@ -33,6 +33,8 @@ public:
     void addChildAt(const Ref<iso::Node>& child, int index) override;
     void setChildIndex(const Ref<iso::Node>& child, int index) override;
     void removeAllChildren(bool dispose = false) override;
+    /// Puts a child before all others that are shown, as if it had come first.
+    void lowerChild(const Ref<IsoContainer>& child);
     /// Brings shown children into this order, which must hold all of them, at once.
     void arrangeChildren(const std::vector<Ref<IsoContainer>>& order);
     void dispose() override;
