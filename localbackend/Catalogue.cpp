@@ -359,10 +359,11 @@ const Json& localbackend::firstState(const Json& itemKind) { return itemKind["it
 
 const Json& localbackend::stateOf(const Json& itemKind, const Json& profile, const Json& name)
 {
+    const Json* found = nullptr; // an item that has stood for long may know profiles that are gone
     for (const Json* state : allStates(itemKind))
-        if ((*state)["profile_id"] == profile && (*state)["source_state"] == name)
-            return *state;
-    throw Refusal(Refusal::BAD_REQUEST, "An item of this kind has no state " + name.dump());
+        if ((*state)["source_state"] == name && (!found || (*state)["profile_id"] == profile))
+            found = state;
+    return found ? *found : firstState(itemKind);
 }
 
 std::vector<const Json*> localbackend::nextStates(const Json& itemKind, const Json& state)

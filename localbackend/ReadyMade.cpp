@@ -239,6 +239,25 @@ Map rowsOf(const char* text)
     return rows;
 }
 
+struct Cell {
+    int column, row;
+};
+
+Cell pitchOf(const Map& map)
+{
+    for (size_t row = 0; row < map.size(); ++row)
+        if (const size_t column = map[row].find('P'); column != std::string::npos)
+            return { int(column), int(row) };
+    throw std::logic_error("Grounds without a pitch");
+}
+
+/// Stands turn their backs outwards, and the corners follow each other like the blades of a windmill.
+const char* sideOf(Cell pitch, Cell stand)
+{
+    const int right = stand.column - pitch.column, down = stand.row - pitch.row;
+    return down < 0 && right < 6 ? "N" : right >= 6 && down < 9 ? "E" : down >= 9 && right >= 0 ? "S" : "W";
+}
+
 char letterAt(const Map& map, size_t column, size_t row)
 {
     return column < map[row].size() ? map[row][column] : ' ';
@@ -249,32 +268,37 @@ void build(World& world, Player& player, const Map& map, std::int64_t now)
 {
     const int size = map.size(), edge = TOTAL / 2 - size / 2;
     Json& items = player["items"];
-    const auto put = [&](const std::string& kind, int column, int row, int age = DAY) {
-        const std::string id = world.newId();
-        items[id] = { { "flash_id", id }, { "item_id", kind }, { "position_angle", "N" },
-            { "first_horizontal_cell", column + edge }, { "first_vertical_cell", row + edge } };
-        Grounds(player, now - age).enter(items[id], firstState(itemKind(kind)));
-    };
+    const auto put
+        = [&](const std::string& kind, int column, int row, int age = DAY, const char* angle = "N") {
+              const std::string id = world.newId();
+              items[id] = { { "flash_id", id }, { "item_id", kind }, { "position_angle", angle },
+                  { "first_horizontal_cell", column + edge }, { "first_vertical_cell", row + edge } };
+              Grounds(player, now - age).enter(items[id], firstState(itemKind(kind)));
+          };
 
     int bought = 0;
     for (int row = 0; row < size; row += PARCEL)
         for (int column = 0; column < size; column += PARCEL) {
             if (letterAt(map, column, row) == ' ')
                 continue;
-            // The corner that a beginner hasn't got was sold in parcels, the first two at the first price.
+            // The corner that a beginner hasn't got was bought in parcels, which become dearer.
             const bool isSold = column + row >= size + PARCEL * 3 && column > size / 2 && row > size / 2;
-            put(!isSold ? "ground" : bought++ < 2 ? "ground_1" : "ground_2", column, row);
+            bought += isSold;
+            put(!isSold           ? "ground"
+                    : bought <= 2 ? "ground_1"
+                    : bought <= 6 ? "ground_2"
+                                  : "ground_3",
+                column, row);
         }
-    for (int row = 0; row < size; ++row)
-        for (int column = 0; column < size; ++column)
-            if (letterAt(map, column, row) == 'P')
-                put("stadium_area", column - 3, row - 3);
+    const Cell pitch = pitchOf(map);
+    put("stadium_area", pitch.column - 3, pitch.row - 3);
     for (int row = 0; row < size; ++row)
         for (int column = 0; column < size; ++column)
             if (const auto mark = MARKS.find(letterAt(map, column, row)); mark != MARKS.end()) {
-                if (mark->second.under)
-                    put(mark->second.under, column, row);
-                put(mark->second.item, column, row, mark->second.age);
+                const auto& [item, age, under] = mark->second;
+                if (under)
+                    put(under, column, row);
+                put(item, column, row, age, under ? sideOf(pitch, { column, row }) : "N");
             }
 
     const Grounds grounds(player, now);
