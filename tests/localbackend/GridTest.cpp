@@ -1,8 +1,7 @@
+#include "Guest.h"
+
 #include "localbackend/Catalogue.h"
 #include "localbackend/Grounds.h"
-#include "localbackend/LocalBackend.h"
-
-#include <httplib.h>
 
 #include <gmock/gmock.h>
 
@@ -13,15 +12,13 @@ using localbackend::World;
 
 namespace {
 
-/// A player on his grounds. Remembers what the server events tell, as the game does.
-class Manager {
+/// A player on the grounds.
+class Manager : public Guest {
 public:
     explicit Manager(const std::string& world)
-        : backend({ .world = world })
+        : Guest(world)
+        , gridId(text(ask("user/GetGrids?grid_version=2&user=" + text(user["id"]))[0]["id"]))
     {
-        backend.start();
-        user = backend.admit();
-        gridId = text(ask("user/GetGrids?grid_version=2&user=" + text(user["id"]))[0]["id"]);
         load();
     }
 
@@ -45,17 +42,12 @@ public:
     /// The answer's data; false when the backend refused.
     Json ask(const std::string& request)
     {
-        httplib::Client http("127.0.0.1", backend.port());
-        const Json answer = Json::parse(http.Get("/index.php/api/" + request)->body);
-        for (const Json& event : answer["events"]) {
-            events.push_back(event["name"]);
-            if (event["name"] == "User::UPDATED")
-                user = event["values"];
-            if (event["name"] == "ItemInstance::UPDATED")
-                items[event["values"]["flash_id"]] = event["values"];
-        }
-        refusal = answer["error"].dump();
-        return answer["status"] == 1 ? answer["data"] : Json(false);
+        const size_t known = events.size();
+        const Json data = Guest::ask(request);
+        for (size_t i = known; i < events.size(); ++i)
+            if (events[i].first == "ItemInstance::UPDATED")
+                items[events[i].second["flash_id"]] = events[i].second;
+        return data.is_null() ? Json(false) : data;
     }
 
     static std::string at(int column, int row)
@@ -104,17 +96,12 @@ public:
         return name;
     }
 
-    int money() const { return user["standard_money"]; }
     int constructions() const { return items.at(find("club_house"))["active_activities_data"].size(); }
 
     static std::string text(const Json& json) { return json; }
 
-    LocalBackend backend;
-    Json user;
-    std::string gridId;
     std::map<std::string, Json> items;
-    std::vector<std::string> events;
-    std::string refusal;
+    const std::string gridId;
 };
 
 } // namespace
@@ -177,7 +164,7 @@ TEST(Grid, buildsProducesAndPays)
     EXPECT_EQ(manager.state("bar"), "Produced");
     manager.ask("grid/ChangeState?flash_id=bar");
     EXPECT_NEAR(manager.money(), poor + 150, 1);
-    EXPECT_THAT(manager.events, Contains("User::REWARDS_RECEIVED"));
+    EXPECT_THAT(manager.events, Contains(Key("User::REWARDS_RECEIVED")));
     EXPECT_EQ(manager.state("bar"), "Producing");
 }
 

@@ -24,6 +24,7 @@ public:
             if (event["name"] == "User::UPDATED")
                 user = event["values"];
         }
+        refusal = answer["error"].dump();
         return answer["status"] == 1 ? answer["data"] : localbackend::Json();
     }
 
@@ -34,4 +35,5 @@ public:
     LocalBackend backend;
     localbackend::Json user;
     std::vector<std::pair<std::string, localbackend::Json>> events;
+    std::string refusal; ///< why the last request was refused, if it was
 };
