@@ -2,6 +2,8 @@
 
 #include "runtime/gpu/Painting.h"
 
+#include <QPaintEngine>
+
 namespace gpu {
 
 Image::Image(const Ref<Texture>& texture)
@@ -42,23 +44,6 @@ void Image::setTexturePoint(int corner, QPointF point)
     changed();
 }
 
-namespace {
-
-    /// Moves the edges of a tile to whole pixels of the device, where its neighbours' edges go too. Answers
-    /// its new size.
-    QSizeF snap(QPainter& painter, QSizeF size)
-    {
-        const QTransform& t = painter.worldTransform();
-        if (t.type() > QTransform::TxScale || t.m11() <= 0 || t.m22() <= 0)
-            return size;
-        const QRectF box = t.mapRect(QRectF(QPointF(), size));
-        const QPoint corner(qRound(box.left()), qRound(box.top()));
-        painter.setWorldTransform(QTransform::fromTranslate(corner.x(), corner.y()));
-        return QSizeF(qRound(box.right()) - corner.x(), qRound(box.bottom()) - corner.y());
-    }
-
-} // namespace
-
 Ref<Surface> Image::copy() const
 {
     const auto image = make<Image>(m_texture);
@@ -69,6 +54,27 @@ Ref<Surface> Image::copy() const
     return image;
 }
 
+/// Pictures that are only moved and scaled leave the painter's transform alone: a graphics driver copies its
+/// whole state at each change. The processor doesn't mind, and joins smooth tiles better with one.
+void Image::drawContent(QPainter& painter, const QTransform& global, double alpha) const
+{
+    const bool isUpright = global.type() <= QTransform::TxScale && global.m11() > 0 && global.m22() > 0;
+    const bool byProcessor = painter.paintEngine()->type() == QPaintEngine::Raster;
+    if (!isUpright || hasFreeCorners() || m_texturePoints || (byProcessor && m_smoothing))
+        return Surface::drawContent(painter, global, alpha);
+
+    if (!painter.worldTransform().isIdentity())
+        painter.setWorldTransform({});
+    painter.setOpacity(alpha);
+    const RenderHint smooth(painter, QPainter::SmoothPixmapTransform, m_smoothing);
+    const RenderHint joinsNeighbours(painter, QPainter::Antialiasing, false);
+    const QRectF box = global.mapRect(QRectF(QPointF(), size()));
+    // The edges of a tile go to whole pixels, where its neighbours' edges go too.
+    const QPoint corner(qRound(box.left()), qRound(box.top())),
+        end(qRound(box.right()), qRound(box.bottom()));
+    m_texture->draw(painter, m_smoothing ? box : QRectF(corner, end));
+}
+
 void Image::drawSelf(QPainter& painter) const
 {
     const RenderHint smooth(painter, QPainter::SmoothPixmapTransform, m_smoothing);
@@ -77,7 +83,7 @@ void Image::drawSelf(QPainter& painter) const
         return;
     }
     const RenderHint joinsNeighbours(painter, QPainter::Antialiasing, false);
-    m_texture->draw(painter, m_smoothing ? size() : snap(painter, size()));
+    m_texture->draw(painter, QRectF(QPointF(), size()));
 }
 
 void Image::fill(QPainter& painter) const
@@ -96,7 +102,7 @@ void Image::fill(QPainter& painter) const
     if (fromUnitToTexture.mapRect(UNIT) == UNIT) { // the whole picture, perhaps turned
         const RenderHint smoothEdges(painter, QPainter::Antialiasing, true);
         painter.setWorldTransform(fromTexture, true);
-        m_texture->draw(painter, UNIT.size());
+        m_texture->draw(painter, UNIT);
         return;
     }
     const QImage picture = m_texture->picture();

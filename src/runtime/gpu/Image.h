@@ -31,6 +31,7 @@ public:
     Ref<Surface> copy() const override;
 
 protected:
+    void drawContent(QPainter& painter, const QTransform& global, double alpha) const override;
     void drawSelf(QPainter&) const override;
 
 private:

@@ -64,15 +64,17 @@ Texture::Texture(const Texture& whole, const Part& part)
     m_size = m_turned ? box.size().transposed() : box.size();
 }
 
-void Texture::draw(QPainter& painter, QSizeF size) const
+void Texture::draw(QPainter& painter, const QRectF& box) const
 {
     if (m_target.isEmpty())
         return;
-    if (size != m_size)
-        painter.scale(size.width() / m_size.width(), size.height() / m_size.height());
-    if (m_turned)
-        painter.setWorldTransform(turnedBack(m_size.height()), true);
-    painter.drawImage(m_target, m_root->pixels(), m_source);
+    const QTransform intoBox(
+        box.width() / m_size.width(), 0, 0, box.height() / m_size.height(), box.x(), box.y());
+    if (m_turned) {
+        painter.setWorldTransform(turnedBack(m_size.height()) * intoBox, true);
+        painter.drawImage(m_target, m_root->pixels(), m_source);
+    } else
+        painter.drawImage(intoBox.mapRect(m_target), m_root->pixels(), m_source);
 }
 
 const QImage& Texture::picture() const
@@ -85,7 +87,7 @@ const QImage& Texture::picture() const
         m_picture = QImage(pixels, QImage::Format_ARGB32_Premultiplied);
         m_picture.fill(Qt::transparent);
         QPainter painter(&m_picture);
-        draw(painter, pixels);
+        draw(painter, QRectF(QPointF(), pixels));
         m_pictureKey = all.cacheKey();
     }
     return m_picture;

@@ -67,8 +67,8 @@ public:
     double scale() const { return m_scale; }
     TextureRoot& root() const { return *m_root; }
 
-    /// Draws it into a box of that size at the painter's origin.
-    void draw(QPainter& painter, QSizeF size) const;
+    /// Draws it into a box. Only a turned one changes the painter's transform.
+    void draw(QPainter& painter, const QRectF& box) const;
     /// Its pixels as they are shown: turned back, with the transparent frame.
     const QImage& picture() const;
 
