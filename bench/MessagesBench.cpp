@@ -11,9 +11,8 @@ public:
     explicit Listener(int number)
         : Mediator(QString::number(number))
     {
+        hear("news", [] { ++heard; });
     }
-    QStringList interests() const override { return { "news" }; }
-    void handle(const Notification&) override { ++heard; }
 };
 
 const Figure notification(

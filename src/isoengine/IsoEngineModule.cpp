@@ -32,8 +32,7 @@ public:
 
         for (const auto& commands :
             { interactionCommands(), sceneCommands(), groupCommands(), unitCommands() })
-            for (const auto& [name, command] : commands)
-                core()->registerCommand(name, command);
+            core()->registerCommands(commands);
         send(IsoEngineDefines::INFO_INIT_ISO_ENGINE_MODULE_FINISHED);
     }
 };
@@ -44,8 +43,7 @@ public:
     {
         for (const auto& commands :
             { interactionCommands(), sceneCommands(), groupCommands(), unitCommands() })
-            for (const auto& [name, command] : commands)
-                core()->removeCommand(name);
+            core()->removeCommands(commands);
         for (const char* name : { IsoEngineUnitMediator::NAME, IsoEngineGroupMediator::NAME,
                  IsoEngineCellStateMediator::NAME, IsoEngineMediator::NAME })
             core()->removeMediator(name);

@@ -201,6 +201,9 @@ Grounds::Grounds(const Ref<IsoEngineModule>& engine, const QString& pictures)
     , m_engine(engine)
     , m_pictures(pictures)
 {
+    hear(INFO_OBJECTS_SELECTED, { this, &Grounds::tapped });
+    hear(INFO_OBJECT_MOVE_FINISHED, { this, &Grounds::release });
+    hear(INFO_OBJECT_MOVE_FAILED, { this, &Grounds::release });
 }
 
 void Grounds::onRegister()
@@ -267,17 +270,10 @@ Ref<IsoEngineObjectVO> Grounds::objectAt(int column, int row) const
     return objects.empty() ? nullptr : objects.back();
 }
 
-QStringList Grounds::interests() const
+void Grounds::tapped(const Value& objects)
 {
-    return { INFO_OBJECTS_SELECTED, INFO_OBJECT_MOVE_FINISHED, INFO_OBJECT_MOVE_FAILED };
-}
-
-void Grounds::handle(const Notification& notification)
-{
-    if (notification.name != INFO_OBJECTS_SELECTED)
-        release();
-    else if (const auto objects = notification.bodyAs<List<Ref<IsoEngineObjectVO>>>())
-        pickUp(objects->items.back());
+    if (const auto stack = objects.as<List<Ref<IsoEngineObjectVO>>>())
+        pickUp(stack->items.back());
 }
 
 /// With all that stands on it.

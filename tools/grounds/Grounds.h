@@ -24,15 +24,13 @@ public:
     /// The uppermost object on a cell of the map; none where there isn't even ground.
     Ref<IsoEngineObjectVO> objectAt(int column, int row) const;
 
-    QStringList interests() const override;
-    void handle(const Notification&) override;
-
 protected:
     void onRegister() override;
 
 private:
     void build();
     void add(const Ref<IsoEngineObjectVO>& object, int column, int row);
+    void tapped(const Value& objects);
     void pickUp(const Ref<IsoEngineObjectVO>& object);
     void release();
 

@@ -4,21 +4,8 @@
 
 namespace {
 
-class TrackEventCommand : public Command {
-public:
-    void execute(const Notification& notification) override
-    {
-        find<AdjustProxy>()->trackEvent(notification.bodyAs<EventTrackVo>());
-    }
-};
-
-class TrackRevenueCommand : public Command {
-public:
-    void execute(const Notification& notification) override
-    {
-        find<AdjustProxy>()->trackRevenue(notification.bodyAs<RevenueTrackVo>());
-    }
-};
+using TrackEventCommand = Calls<&AdjustProxy::trackEvent>;
+using TrackRevenueCommand = Calls<&AdjustProxy::trackRevenue>;
 
 class AdjustStartupCommand : public Command {
 public:

@@ -6,22 +6,14 @@
 
 namespace {
 
-class DispatchEventCommand : public Command {
-public:
-    void execute(const Notification& notification) override
-    {
-        find<CommunicatorEventProxy>()->dispatchEvent(notification.bodyAs<EventVo>());
-    }
-};
+using DispatchEventCommand = Calls<&CommunicatorEventProxy::dispatchEvent>;
+using StopAllRequestsCommand = Calls<&CommunicatorRequestProxy::stopAllRequests>;
+using StartAsyncUpdatesCommand = Calls<&CommunicatorRequestProxy::startEventPolling>;
 
-class StopAllRequestsCommand : public Command {
-public:
-    void execute(const Notification&) override { find<CommunicatorRequestProxy>()->stopAllRequests(); }
-};
-
-class StartAsyncUpdatesCommand : public Command {
-public:
-    void execute(const Notification&) override { find<CommunicatorRequestProxy>()->startEventPolling(); }
+constexpr CommandRow COMMANDS[] {
+    { CommunicatorDefines::CMD_DISPATCH_EVENT, command<DispatchEventCommand> },
+    { CommunicatorDefines::CMD_STOP_REQUESTS, command<StopAllRequestsCommand> },
+    { CommunicatorDefines::CMD_START_ASYNC_UPDATES, command<StartAsyncUpdatesCommand> },
 };
 
 class CommunicatorStartupCommand : public Command {
@@ -32,9 +24,7 @@ public:
         const auto core = this->core();
         core->registerProxy(make<CommunicatorEventProxy>());
         core->registerProxy(make<CommunicatorRequestProxy>());
-        core->registerCommand<DispatchEventCommand>(CommunicatorDefines::CMD_DISPATCH_EVENT);
-        core->registerCommand<StopAllRequestsCommand>(CommunicatorDefines::CMD_STOP_REQUESTS);
-        core->registerCommand<StartAsyncUpdatesCommand>(CommunicatorDefines::CMD_START_ASYNC_UPDATES);
+        core->registerCommands(COMMANDS);
     }
 };
 

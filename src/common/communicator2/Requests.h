@@ -5,28 +5,33 @@
 
 #include <cmath>
 
+/// How a request goes out: `make<RequestVo>(url, parameters, RequestOptions { .method = "POST" })`.
+struct RequestOptions {
+    QString method = "GET"; // "POST" sends a form, all else a query
+    bool hasPriority = false; // sent beside the queue
+    bool reloadOnError = true;
+};
+
 /// One request to the backend. It is kept until its answer has been handled; a retry sends the same one
 /// again.
 class RequestVo : public Object {
 public:
-    explicit RequestVo(const QString& url, const Value& parameters = {}, bool hasPriority = false,
-        bool reloadOnError = true, const QString& method = "GET", bool cacheResponse = false)
+    explicit RequestVo(const QString& url, const Value& parameters = {}, const RequestOptions& options = {})
         : url(url)
         , parameters(parameters)
-        , reloadOnError(reloadOnError)
-        , hasPriority(hasPriority)
-        , method(method)
-        , cacheResponse(cacheResponse)
+        , reloadOnError(options.reloadOnError)
+        , hasPriority(options.hasPriority)
+        , method(options.method)
     {
     }
 
     QString url; // "controller/Action", or a whole address
     Value parameters; // a typed record, or a plain one
     bool reloadOnError;
-    bool hasPriority; // sent beside the queue
+    bool hasPriority;
     double responseTimestamp = 0; // when the answer began, in the program's own milliseconds
-    QString method; // "POST" sends a form, all else a query
-    bool cacheResponse; // the answer may be kept and served again
+    QString method;
+    bool cacheResponse = false; // the answer may be kept and served again
     bool isSignedRequest = false;
 
     static void describe(Description& d);
@@ -35,10 +40,11 @@ public:
 /// A request for a catalogue that seldom changes.
 class CachedRequestVo : public RequestVo {
 public:
-    explicit CachedRequestVo(const QString& url, const Value& parameters = {}, bool hasPriority = false,
-        bool reloadOnError = true, const QString& method = "GET")
-        : RequestVo(url, parameters, hasPriority, reloadOnError, method, true)
+    explicit CachedRequestVo(
+        const QString& url, const Value& parameters = {}, const RequestOptions& options = {})
+        : RequestVo(url, parameters, options)
     {
+        cacheResponse = true;
     }
 };
 

@@ -5,17 +5,28 @@
 
 namespace {
 
-/// Hands a notification to the proxy.
-template <auto OPERATION> class FbCommand : public Command {
+class FbUserLoginCommand : public Command {
 public:
-    void execute(const Notification&) override { OPERATION(*find<FbProxy>()); }
+    void execute(const Notification&) override { find<FbProxy>()->login(); }
 };
 
-using FbUserLoginCommand = FbCommand<[](FbProxy& proxy) { proxy.login(); }>;
-using VerifyFacebookSessionTokenCommand = FbCommand<[](FbProxy& proxy) { proxy.verifyLogin(); }>;
-using FbUserLogoutCommand = FbCommand<[](FbProxy& proxy) { proxy.logout(); }>;
-using FbResetUserLoginCommand = FbCommand<[](FbProxy& proxy) { proxy.reset(); }>;
-using FbUserInviteCommand = FbCommand<[](FbProxy&) {}>;
+using VerifyFacebookSessionTokenCommand = Calls<&FbProxy::verifyLogin>;
+using FbUserLogoutCommand = Calls<&FbProxy::logout>;
+using FbResetUserLoginCommand = Calls<&FbProxy::reset>;
+
+class FbUserInviteCommand : public Command {
+public:
+    void execute(const Notification&) override { }
+};
+
+constexpr CommandRow COMMANDS[] {
+    { FbDefines::CMD_FACBOOK_USER_LOGIN, command<FbUserLoginCommand> },
+    { FbDefines::CMD_VERIFY_FACEBOOK_SESSION_TOKEN, command<VerifyFacebookSessionTokenCommand> },
+    { FbDefines::CMD_FACEBOOK_USER_LOGOUT, command<FbUserLogoutCommand> },
+    { FbDefines::CMD_FACEBOOK_RESET_USER_LOGIN, command<FbResetUserLoginCommand> },
+    { FbDefines::CMD_SYNC_WITH_FACEBOOK, command<SyncWithFacebookCommand> },
+    { FbDefines::CMD_FACBOOK_USER_INVITE, command<FbUserInviteCommand> },
+};
 
 class FbStartupCommand : public Command {
 public:
@@ -25,13 +36,7 @@ public:
         proxy->setStageRef(notification.bodyAs<FbModule>()->stage());
         const auto core = this->core();
         core->registerProxy(proxy);
-        core->registerCommand<FbUserLoginCommand>(FbDefines::CMD_FACBOOK_USER_LOGIN);
-        core->registerCommand<VerifyFacebookSessionTokenCommand>(
-            FbDefines::CMD_VERIFY_FACEBOOK_SESSION_TOKEN);
-        core->registerCommand<FbUserLogoutCommand>(FbDefines::CMD_FACEBOOK_USER_LOGOUT);
-        core->registerCommand<FbResetUserLoginCommand>(FbDefines::CMD_FACEBOOK_RESET_USER_LOGIN);
-        core->registerCommand<SyncWithFacebookCommand>(FbDefines::CMD_SYNC_WITH_FACEBOOK);
-        core->registerCommand<FbUserInviteCommand>(FbDefines::CMD_FACBOOK_USER_INVITE);
+        core->registerCommands(COMMANDS);
     }
 };
 

@@ -167,7 +167,8 @@ void FbProxy::loginWithBackend(const QString& token)
         { "gridVersion", MainDefines::GRID_VERSION },
     });
     find<CommunicatorRequestProxy>()->sendRequest(
-        make<RequestVo>(FbDefines::BACKEND_FACEBOOK_LOGIN, parameters, true, false),
+        make<RequestVo>(FbDefines::BACKEND_FACEBOOK_LOGIN, parameters,
+            RequestOptions { .hasPriority = true, .reloadOnError = false }),
         Handler(this, &FbProxy::handleBackendLogin), Handler(this, &FbProxy::handleBackendLoginError));
 }
 
@@ -233,7 +234,8 @@ void FbProxy::inviteUsers(const QString& ids)
     if (ids.isEmpty())
         return;
     find<CommunicatorRequestProxy>()->sendRequest(
-        make<RequestVo>(CommunicatorApiDefines::INVITE_USERS, make<Dict>(Dict { { "user_ids", ids } }), true),
+        make<RequestVo>(CommunicatorApiDefines::INVITE_USERS, make<Dict>(Dict { { "user_ids", ids } }),
+            RequestOptions { .hasPriority = true }),
         Handler([this] { send(UserDataDefines::INFO_FRIEND_INVITED); }), Handler([] {}));
 }
 

@@ -67,7 +67,8 @@ void SyncWithFacebookCommand::join(const Ref<UserDataVO>& kept)
     const auto parameters = make<Dict>(
         Dict { { "access_token", find<FbProxy>()->storedAccessToken() }, { "target_user", kept->id } });
     find<CommunicatorRequestProxy>()->sendRequest(
-        make<RequestVo>(FbDefines::FACEBOOK_DEVICE_SYNC, parameters, true, false, "POST"),
+        make<RequestVo>(FbDefines::FACEBOOK_DEVICE_SYNC, parameters,
+            RequestOptions { .method = "POST", .hasPriority = true, .reloadOnError = false }),
         Handler(this, &SyncWithFacebookCommand::finish), Handler(this, &SyncWithFacebookCommand::reset));
 }
 

@@ -7,23 +7,17 @@
 #include "modules/popups/PopupDefines.h"
 #include "modules/quests/model/NpcProxy.h"
 
-QStringList DescisionOverlayMediator::interests() const
+DescisionOverlayMediator::DescisionOverlayMediator()
+    : Mediator(NAME)
 {
-    return { UserDataDefines::INFO_USER_SELECTION_REQUESTED,
-        UserDataDefines::INFO_TEAM_FOR_DESCISION_LOADED };
+    hear(UserDataDefines::INFO_USER_SELECTION_REQUESTED, { this, &DescisionOverlayMediator::open });
+    hear(UserDataDefines::INFO_TEAM_FOR_DESCISION_LOADED, { this, &DescisionOverlayMediator::showTeams });
 }
 
-void DescisionOverlayMediator::handle(const Notification& notification)
+void DescisionOverlayMediator::open(const Value& users)
 {
-    if (notification.name == UserDataDefines::INFO_TEAM_FOR_DESCISION_LOADED)
-        showTeams();
-    else
-        open(readMember(notification.body, "userOne").as<UserDataVO>(),
-            readMember(notification.body, "userTwo").as<UserDataVO>());
-}
-
-void DescisionOverlayMediator::open(const Ref<UserDataVO>& userOne, const Ref<UserDataVO>& userTwo)
-{
+    const auto userOne = readMember(users, "userOne").as<UserDataVO>();
+    const auto userTwo = readMember(users, "userTwo").as<UserDataVO>();
     release();
     m_overlay = make<DescisionUI>();
     m_overlay->closeSignal().add(this, &DescisionOverlayMediator::cancel);

@@ -8,18 +8,13 @@ class DescisionOverlayMediator : public Mediator {
 public:
     static constexpr auto NAME = "DescisionOverlayMediator";
 
-    DescisionOverlayMediator()
-        : Mediator(NAME)
-    {
-    }
-    QStringList interests() const override;
-    void handle(const Notification&) override;
+    DescisionOverlayMediator();
 
 protected:
     void onRemove() override { release(); }
 
 private:
-    void open(const Ref<UserDataVO>& userOne, const Ref<UserDataVO>& userTwo);
+    void open(const Value& users);
     void showTeams();
     void choose(const Ref<UserDataVO>& user);
     void cancel();

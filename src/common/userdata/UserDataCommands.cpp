@@ -159,10 +159,7 @@ public:
     }
 };
 
-class GetDailyLoginStepsCommand : public Command {
-public:
-    void execute(const Notification&) override { find<UserDataProxy>()->loadDailyLoginSteps(); }
-};
+using GetDailyLoginStepsCommand = Calls<&UserDataProxy::loadDailyLoginSteps>;
 
 class InviteUserCommand : public Command {
 public:
@@ -174,22 +171,26 @@ public:
     }
 };
 
+constexpr CommandRow COMMANDS[] {
+    { UserDataDefines::CMD_CHANGE_CURRENT_USER, command<ChangeCurrentUserCommand> },
+    { UserDataDefines::CMD_UPDATE_OPPONENTS_DATA, command<LoadTournamentsCompetitorCommand> },
+    { UserDataDefines::CMD_LOAD_FRIENDS, command<LoadFriendsCommand> },
+    { UserDataDefines::CMD_SAVE_USER_SETTING, command<SaveUserSettingCommand> },
+    { UserDataDefines::CMD_LOAD_USERS_BY_IDS, command<LoadUsersByIdCommand> },
+    { UserDataDefines::CMD_LOAD_TEAMS_BY_IDS, command<LoadTeamsByIdCommand> },
+    { UserDataDefines::CMD_INVITE_FRIENDS, command<InviteUserCommand> },
+    { UserDataDefines::CMD_HANDLE_USER_DATA_UPDATE, command<HandleUserDataUpdateCommand> },
+    { UserDataDefines::CMD_HANDLE_USER_GRID_CHANGE, command<HandleUserChangeCommand> },
+    { UserDataDefines::CMD_LOAD_DAILY_LOGIN_STEPS, command<GetDailyLoginStepsCommand> },
+    { UserDataDefines::CMD_HANDLE_LOGIN_BONUS, command<HandleDailyLoginCommand> },
+};
+
 } // namespace
 
 void registerUserDataCommands(Core& core)
 {
     using namespace UserDataDefines;
-    core.registerCommand<ChangeCurrentUserCommand>(CMD_CHANGE_CURRENT_USER);
-    core.registerCommand<LoadTournamentsCompetitorCommand>(CMD_UPDATE_OPPONENTS_DATA);
-    core.registerCommand<LoadFriendsCommand>(CMD_LOAD_FRIENDS);
-    core.registerCommand<SaveUserSettingCommand>(CMD_SAVE_USER_SETTING);
-    core.registerCommand<LoadUsersByIdCommand>(CMD_LOAD_USERS_BY_IDS);
-    core.registerCommand<LoadTeamsByIdCommand>(CMD_LOAD_TEAMS_BY_IDS);
-    core.registerCommand<InviteUserCommand>(CMD_INVITE_FRIENDS);
-    core.registerCommand<HandleUserDataUpdateCommand>(CMD_HANDLE_USER_DATA_UPDATE);
-    core.registerCommand<HandleUserChangeCommand>(CMD_HANDLE_USER_GRID_CHANGE);
-    core.registerCommand<GetDailyLoginStepsCommand>(CMD_LOAD_DAILY_LOGIN_STEPS);
-    core.registerCommand<HandleDailyLoginCommand>(CMD_HANDLE_LOGIN_BONUS);
+    core.registerCommands(COMMANDS);
 
     const auto events = core.proxy<CommunicatorEventProxy>();
     events->registerNotification(CommunicatorEventDefines::USER_DATA_CHANGED, CMD_HANDLE_USER_DATA_UPDATE);

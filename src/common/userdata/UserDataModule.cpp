@@ -43,11 +43,15 @@ public:
 const Class* UserDataModule::getStartupCommand() const { return &Class::of<UserDataStartupCommand>(); }
 const Class* UserDataModule::getCleanupCommand() const { return &Class::of<UserDataCleanupCommand>(); }
 
-QStringList UserDataApplicationMediator::interests() const { return { MainProxy::INFO_FLASH_READY_CHANGED }; }
-
-void UserDataApplicationMediator::handle(const Notification& notification)
+UserDataApplicationMediator::UserDataApplicationMediator(const Ref<UserDataModule>& module)
+    : Mediator(NAME, module)
 {
-    if (!(notification.body == true))
+    hear(MainProxy::INFO_FLASH_READY_CHANGED, { this, &UserDataApplicationMediator::loadClub });
+}
+
+void UserDataApplicationMediator::loadClub(bool isReady)
+{
+    if (!isReady)
         return;
     send(UserDataDefines::CMD_CHANGE_CURRENT_USER);
     send(UserDataDefines::CMD_LOAD_FRIENDS);

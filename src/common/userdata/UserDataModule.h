@@ -20,10 +20,8 @@ class UserDataApplicationMediator : public Mediator {
 public:
     static constexpr auto NAME = "UserDataApplicationMediator";
 
-    explicit UserDataApplicationMediator(const Ref<UserDataModule>& module)
-        : Mediator(NAME, module)
-    {
-    }
-    QStringList interests() const override;
-    void handle(const Notification&) override;
+    explicit UserDataApplicationMediator(const Ref<UserDataModule>& module);
+
+private:
+    void loadClub(bool isReady);
 };

@@ -4,10 +4,10 @@
 #include "isoengine/model/IsoEngineProxy.h"
 #include "isoengine/model/vo/IsoEngineNotificationVos.h"
 #include "isoengine/view/IsoEngineMediator.h"
-#include "runtime/mvc/Command.h"
+#include "runtime/mvc/Core.h"
 
 /// What the engine obeys: the class that handles each notification.
-using EngineCommands = std::vector<std::pair<const char*, const Class*>>;
+using EngineCommands = std::vector<CommandRow>;
 EngineCommands interactionCommands(); // placing, moving and upgrading
 EngineCommands sceneCommands(); // the grid as a whole, the camera, and single objects
 EngineCommands groupCommands();

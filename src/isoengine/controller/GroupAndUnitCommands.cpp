@@ -78,18 +78,18 @@ public:
 EngineCommands groupCommands()
 {
     return {
-        { CMD_ADD_GROUP, &Class::of<IsoEngineAddEmptyGroupCommand>() },
-        { CMD_ADD_OBJECT_TO_GROUP, &Class::of<IsoEngineAddObjectToGroupCommand>() },
-        { CMD_REMOVE_OBJECT_FROME_GROUP, &Class::of<IsoEngineRemoveObjectFromGroupCommand>() },
-        { CMD_DISSOLVE_GROUP, &Class::of<IsoEngineDissolveGroupCommand>() },
+        { CMD_ADD_GROUP, command<IsoEngineAddEmptyGroupCommand> },
+        { CMD_ADD_OBJECT_TO_GROUP, command<IsoEngineAddObjectToGroupCommand> },
+        { CMD_REMOVE_OBJECT_FROME_GROUP, command<IsoEngineRemoveObjectFromGroupCommand> },
+        { CMD_DISSOLVE_GROUP, command<IsoEngineDissolveGroupCommand> },
     };
 }
 
 EngineCommands unitCommands()
 {
     return {
-        { CMD_MOVE_UNIT, &Class::of<IsoEngineSetupUnitMoveCommand>() },
-        { IsoEngineInternalDefines::CMD_MOVE_UNIT, &Class::of<IsoEngineMoveUnitComannd>() },
-        { CMD_STOP_UNIT, &Class::of<IsoEngineStopUnitCommand>() },
+        { CMD_MOVE_UNIT, command<IsoEngineSetupUnitMoveCommand> },
+        { IsoEngineInternalDefines::CMD_MOVE_UNIT, command<IsoEngineMoveUnitComannd> },
+        { CMD_STOP_UNIT, command<IsoEngineStopUnitCommand> },
     };
 }

@@ -254,15 +254,15 @@ EngineCommands interactionCommands()
 {
     using namespace IsoEngineInternalDefines;
     return {
-        { CMD_INIT_NEW_OBJECT_PLACING, &Class::of<IsoEngineInitObjectPlacingCommand>() },
-        { CMD_INIT_MOVE_OBJECT, &Class::of<IsoEngineInitMoveItemCommand>() },
-        { CMD_UPGRADE_ITEM_INSTANCE, &Class::of<IsoEngineUpgradeItemInstanceCommand>() },
-        { CMD_ADD_OBJECT, &Class::of<IsoEngineAddObjectCommand>() },
-        { CMD_CANCEL_CURRENT_INTERACTION, &Class::of<IsoEngineCancelCurrentActionCommand>() },
-        { CMD_SET_ACTION_MODE, &Class::of<IsoEngineSetActionModeCommand>() },
-        { CMD_ADD_ITEM_INSTANCE_ACTION_GHOST, &Class::of<IsoEngineAddActionGhostCommand>() },
-        { CMD_REMOVE_ACTION_GHOST, &Class::of<IsoEngineRemoveItemInstanceActionGhostCommand>() },
-        { CMD_SET_OBJECT_POSITION, &Class::of<IsoEngineSetItemInstancePositionCommand>() },
-        { CMD_MOVE_OBJECT, &Class::of<IsoEngineMoveObjectCommand>() },
+        { CMD_INIT_NEW_OBJECT_PLACING, command<IsoEngineInitObjectPlacingCommand> },
+        { CMD_INIT_MOVE_OBJECT, command<IsoEngineInitMoveItemCommand> },
+        { CMD_UPGRADE_ITEM_INSTANCE, command<IsoEngineUpgradeItemInstanceCommand> },
+        { CMD_ADD_OBJECT, command<IsoEngineAddObjectCommand> },
+        { CMD_CANCEL_CURRENT_INTERACTION, command<IsoEngineCancelCurrentActionCommand> },
+        { CMD_SET_ACTION_MODE, command<IsoEngineSetActionModeCommand> },
+        { CMD_ADD_ITEM_INSTANCE_ACTION_GHOST, command<IsoEngineAddActionGhostCommand> },
+        { CMD_REMOVE_ACTION_GHOST, command<IsoEngineRemoveItemInstanceActionGhostCommand> },
+        { CMD_SET_OBJECT_POSITION, command<IsoEngineSetItemInstancePositionCommand> },
+        { CMD_MOVE_OBJECT, command<IsoEngineMoveObjectCommand> },
     };
 }

@@ -243,19 +243,19 @@ public:
 EngineCommands sceneCommands()
 {
     return {
-        { CMD_SET_OPTIONS, &Class::of<IsoEngineSetOptions>() },
-        { CMD_SET_ISO_SPACE, &Class::of<IsoEngineSetSpaceCommand>() },
-        { CMD_CLEAR_GRID, &Class::of<IsoEngineClearUserGridCommand>() },
-        { CMD_DISPOSE_UI, &Class::of<IsoEngineDisposeUiCommand>() },
-        { CMD_RESTORE_UI, &Class::of<IsoEngineRestoreUiCommand>() },
-        { CMD_FORCE_RENDER, &Class::of<IsoEngineForceRenderCommand>() },
-        { CMD_SET_FIXED_ENVIRONMENT, &Class::of<IsoEngineAddFixedEnvironment>() },
-        { CMD_REMOVE_FIXED_ENVIRONMENT, &Class::of<IsoEngineRemoveFixedEnvironment>() },
-        { CMD_MOVE_VIEW_TO_POSITION, &Class::of<IsoEngineMoveViewToPositionCommand>() },
-        { CMD_REMOVE_OBJECT, &Class::of<IsoEngineRemoveObjectCommand>() },
-        { CMD_SET_HIGHLIGHT, &Class::of<IsoEngineSetHighlightCommand>() },
-        { CMD_REMOVE_ALL_HIGHLIGHS, &Class::of<IsoEngineRemoveAllHighlightsCommand>() },
-        { CMD_ADD_DISPLAYOBJECT_TO_SPRITE, &Class::of<IsoEngineAddContentToCellCommand>() },
-        { CMD_REMOVE_DISPLAYOBJECT_FROM_SPRITE, &Class::of<IsoEngineRemoveContentFromCellCommand>() },
+        { CMD_SET_OPTIONS, command<IsoEngineSetOptions> },
+        { CMD_SET_ISO_SPACE, command<IsoEngineSetSpaceCommand> },
+        { CMD_CLEAR_GRID, command<IsoEngineClearUserGridCommand> },
+        { CMD_DISPOSE_UI, command<IsoEngineDisposeUiCommand> },
+        { CMD_RESTORE_UI, command<IsoEngineRestoreUiCommand> },
+        { CMD_FORCE_RENDER, command<IsoEngineForceRenderCommand> },
+        { CMD_SET_FIXED_ENVIRONMENT, command<IsoEngineAddFixedEnvironment> },
+        { CMD_REMOVE_FIXED_ENVIRONMENT, command<IsoEngineRemoveFixedEnvironment> },
+        { CMD_MOVE_VIEW_TO_POSITION, command<IsoEngineMoveViewToPositionCommand> },
+        { CMD_REMOVE_OBJECT, command<IsoEngineRemoveObjectCommand> },
+        { CMD_SET_HIGHLIGHT, command<IsoEngineSetHighlightCommand> },
+        { CMD_REMOVE_ALL_HIGHLIGHS, command<IsoEngineRemoveAllHighlightsCommand> },
+        { CMD_ADD_DISPLAYOBJECT_TO_SPRITE, command<IsoEngineAddContentToCellCommand> },
+        { CMD_REMOVE_DISPLAYOBJECT_FROM_SPRITE, command<IsoEngineRemoveContentFromCellCommand> },
     };
 }

@@ -4,6 +4,15 @@
 #include "isoengine/IsoEngineInternalDefines.h"
 #include "isoengine/model/IsoEngineProxy.h"
 
+IsoEngineCellStateMediator::IsoEngineCellStateMediator(const Ref<IsoView>& view)
+    : Mediator(NAME, view)
+{
+    hear(IsoEngineDefines::INFO_FREE_CELLS_CHANGED, { this, &IsoEngineCellStateMediator::freeCellsChanged });
+    hear(IsoEngineProxy::INFO_GRID_SIZE_CHANGED, { this, &IsoEngineCellStateMediator::gridSizeChanged });
+    hear(IsoEngineInternalDefines::INFO_ACTION_GHOST_ADDED, { this, [this] { show(true); } });
+    hear(IsoEngineInternalDefines::INFO_ACTION_GHOST_REMOVED, { this, [this] { show(false); } });
+}
+
 void IsoEngineCellStateMediator::onRegister()
 {
     const auto scene = make<IsoScene>();
@@ -15,24 +24,22 @@ void IsoEngineCellStateMediator::onRegister()
     m_engine = find<IsoEngineProxy>();
 }
 
-QStringList IsoEngineCellStateMediator::interests() const
+void IsoEngineCellStateMediator::freeCellsChanged()
 {
-    return { IsoEngineDefines::INFO_FREE_CELLS_CHANGED, IsoEngineProxy::INFO_GRID_SIZE_CHANGED,
-        IsoEngineInternalDefines::INFO_ACTION_GHOST_ADDED,
-        IsoEngineInternalDefines::INFO_ACTION_GHOST_REMOVED };
+    m_isStale = true;
+    refresh();
 }
 
-void IsoEngineCellStateMediator::handle(const Notification& notification)
+/// A grid on which nothing can be built at all isn't shaded.
+void IsoEngineCellStateMediator::gridSizeChanged()
 {
-    if (notification.name == IsoEngineProxy::INFO_GRID_SIZE_CHANGED) {
-        m_overlay->clear(); // a grid on which nothing can be built at all isn't shaded
-        m_isStale = false;
-        return;
-    }
-    if (notification.name == IsoEngineDefines::INFO_FREE_CELLS_CHANGED)
-        m_isStale = true;
-    else
-        m_isShown = notification.name == IsoEngineInternalDefines::INFO_ACTION_GHOST_ADDED;
+    m_overlay->clear();
+    m_isStale = false;
+}
+
+void IsoEngineCellStateMediator::show(bool isShown)
+{
+    m_isShown = isShown;
     refresh();
 }
 

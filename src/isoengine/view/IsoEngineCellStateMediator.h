@@ -11,18 +11,15 @@ class IsoEngineCellStateMediator : public Mediator {
 public:
     static constexpr auto NAME = "IsoEngineCellStateMediator";
 
-    explicit IsoEngineCellStateMediator(const Ref<IsoView>& view)
-        : Mediator(NAME, view)
-    {
-    }
-
-    QStringList interests() const override;
-    void handle(const Notification&) override;
+    explicit IsoEngineCellStateMediator(const Ref<IsoView>& view);
 
 protected:
     void onRegister() override;
 
 private:
+    void freeCellsChanged();
+    void gridSizeChanged();
+    void show(bool isShown);
     void refresh();
 
     const Ref<IsoEngineCellStateUi> m_overlay = make<IsoEngineCellStateUi>();

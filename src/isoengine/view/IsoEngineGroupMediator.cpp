@@ -8,23 +8,13 @@
 
 using namespace IsoEngineInternalDefines;
 
-QStringList IsoEngineGroupMediator::interests() const
+IsoEngineGroupMediator::IsoEngineGroupMediator()
+    : Mediator(NAME)
 {
-    return { INFO_GROUP_ADDED, INFO_GROUP_REMOVED, INFO_OBJECT_ADDED_TO_GROUP,
-        INFO_OBJECT_REMOVED_FROM_GROUP };
-}
-
-void IsoEngineGroupMediator::handle(const Notification& notification)
-{
-    const auto object = notification.bodyAs<IsoEngineObjectVO>();
-    if (notification.name == INFO_GROUP_ADDED)
-        addGroup(object.as<IsoEngineItemInstanceGroupVO>());
-    else if (notification.name == INFO_GROUP_REMOVED)
-        removeGroup(object.as<IsoEngineItemInstanceGroupVO>());
-    else if (notification.name == INFO_OBJECT_ADDED_TO_GROUP)
-        addObjectToGroup(object);
-    else
-        removeObjectFromGroup(object);
+    hear(INFO_GROUP_ADDED, { this, &IsoEngineGroupMediator::addGroup });
+    hear(INFO_GROUP_REMOVED, { this, &IsoEngineGroupMediator::removeGroup });
+    hear(INFO_OBJECT_ADDED_TO_GROUP, { this, &IsoEngineGroupMediator::addObjectToGroup });
+    hear(INFO_OBJECT_REMOVED_FROM_GROUP, { this, &IsoEngineGroupMediator::removeObjectFromGroup });
 }
 
 void IsoEngineGroupMediator::onRegister()

@@ -12,13 +12,7 @@ class IsoEngineGroupMediator : public Mediator {
 public:
     static constexpr auto NAME = "IsoEngineGroupMediator";
 
-    IsoEngineGroupMediator()
-        : Mediator(NAME)
-    {
-    }
-
-    QStringList interests() const override;
-    void handle(const Notification&) override;
+    IsoEngineGroupMediator();
 
 protected:
     void onRegister() override;

@@ -67,24 +67,6 @@ private:
 
 IsoEngineMediator::IsoEngineMediator(const Ref<IsoView>& view)
     : Mediator(NAME, view)
-    , m_handlers {
-        { IsoEngineInternalDefines::INFO_ISO_SPACE_CHANGED, { this, &IsoEngineMediator::spaceChanged } },
-        { IsoEngineInternalDefines::INFO_GRID_CLEARED, { this, &IsoEngineMediator::gridChanged } },
-        { IsoEngineProxy::INFO_GRID_SIZE_CHANGED, { this, &IsoEngineMediator::centreOnGrid } },
-        { MatchDefines::INFO_CENTER_CAMERA_ON_MATCH_START, { this, &IsoEngineMediator::centreOnGrid } },
-        { IsoEngineInternalDefines::INFO_ACTION_GHOST_ADDED, { this, &IsoEngineMediator::showGhost } },
-        { IsoEngineInternalDefines::INFO_ACTION_GHOST_REMOVED, { this, &IsoEngineMediator::returnGhost } },
-        { IsoEngineDefines::INFO_OBJECT_UPDATED, { this, &IsoEngineMediator::updateObject } },
-        { IsoEngineDefines::INFO_OBJECT_ROTATED, { this, &IsoEngineMediator::updateObject } },
-        { IsoEngineDefines::INFO_MOUSE_EVENTS_ENABLED, { this, &IsoEngineMediator::registerEvents } },
-        { IsoEngineDefines::INFO_MOUSE_EVENTS_DISABLED, { this, &IsoEngineMediator::unregisterEvents } },
-        { IsoEngineDefines::INFO_OVERLAY_OPENED, { this, &IsoEngineMediator::forgetTouch } },
-        { IsoEngineDefines::INFO_ZOOM_LEVEL_CHANGE, { this, &IsoEngineMediator::zoomRequested } },
-        { IsoEngineDefines::INFO_ZOOM_LEVEL_CHANGED, { this, &IsoEngineMediator::zoomChanged } },
-        { IsoEngineDefines::INFO_ZOOM_IN, [this] { m_camera->zoomIn(); } },
-        { IsoEngineDefines::INFO_ZOOM_OUT, [this] { m_camera->zoomOut(); } },
-        { IsoEngineDefines::INFO_ZOOM_RESET_REQUESTED, [this] { m_view->resetMainContainer(); } },
-    }
     , m_view(view)
     , m_camera(make<CameraControl>(view))
 {
@@ -93,6 +75,23 @@ IsoEngineMediator::IsoEngineMediator(const Ref<IsoView>& view)
     m_camera->stoppedSignal.add([this] { send(IsoEngineDefines::INFO_VIEW_PANNED); });
     m_camera->zoomingSignal.add(
         [this] { send(IsoEngineDefines::INFO_ZOOM_LEVEL_CHANGED, m_view->currentZoom()); });
+
+    hear(IsoEngineInternalDefines::INFO_ISO_SPACE_CHANGED, { this, &IsoEngineMediator::spaceChanged });
+    hear(IsoEngineInternalDefines::INFO_GRID_CLEARED, { this, &IsoEngineMediator::gridChanged });
+    hear(IsoEngineProxy::INFO_GRID_SIZE_CHANGED, { this, &IsoEngineMediator::centreOnGrid });
+    hear(MatchDefines::INFO_CENTER_CAMERA_ON_MATCH_START, { this, &IsoEngineMediator::centreOnGrid });
+    hear(IsoEngineInternalDefines::INFO_ACTION_GHOST_ADDED, { this, &IsoEngineMediator::showGhost });
+    hear(IsoEngineInternalDefines::INFO_ACTION_GHOST_REMOVED, { this, &IsoEngineMediator::returnGhost });
+    hear(IsoEngineDefines::INFO_OBJECT_UPDATED, { this, &IsoEngineMediator::rotateItemInstance });
+    hear(IsoEngineDefines::INFO_OBJECT_ROTATED, { this, &IsoEngineMediator::rotateItemInstance });
+    hear(IsoEngineDefines::INFO_MOUSE_EVENTS_ENABLED, { this, &IsoEngineMediator::registerEvents });
+    hear(IsoEngineDefines::INFO_MOUSE_EVENTS_DISABLED, { this, &IsoEngineMediator::unregisterEvents });
+    hear(IsoEngineDefines::INFO_OVERLAY_OPENED, { this, &IsoEngineMediator::forgetTouch });
+    hear(IsoEngineDefines::INFO_ZOOM_LEVEL_CHANGE, { this, &IsoEngineMediator::zoomRequested });
+    hear(IsoEngineDefines::INFO_ZOOM_LEVEL_CHANGED, { this, &IsoEngineMediator::zoomChanged });
+    hear(IsoEngineDefines::INFO_ZOOM_IN, { this, [this] { m_camera->zoomIn(); } });
+    hear(IsoEngineDefines::INFO_ZOOM_OUT, { this, [this] { m_camera->zoomOut(); } });
+    hear(IsoEngineDefines::INFO_ZOOM_RESET_REQUESTED, { this, [this] { m_view->resetMainContainer(); } });
 }
 
 void IsoEngineMediator::onRegister()
@@ -115,19 +114,6 @@ void IsoEngineMediator::onRemove()
     m_view->off(IsoEvent::RESIZE, this, &IsoEngineMediator::resized);
     unregisterEvents();
     m_camera->stop();
-}
-
-QStringList IsoEngineMediator::interests() const
-{
-    QStringList names;
-    for (const auto& [name, handler] : m_handlers)
-        names << name;
-    return names;
-}
-
-void IsoEngineMediator::handle(const Notification& notification)
-{
-    m_handlers.at(notification.name)(notification);
 }
 
 void IsoEngineMediator::spaceChanged()
@@ -191,11 +177,6 @@ void IsoEngineMediator::rotateItemInstance(const Ref<IsoEngineObjectVO>& object)
         object->sprite->update();
 }
 
-void IsoEngineMediator::updateObject(const Notification& notification)
-{
-    rotateItemInstance(notification.bodyAs<IsoEngineObjectVO>());
-}
-
 void IsoEngineMediator::setHighlight(const Ref<IsoEngineObjectVO>& object, bool hasValidPosition)
 {
     if (object && object->sprite)
@@ -208,9 +189,8 @@ QPointF IsoEngineMediator::cellOf(const Pt& position) const
 }
 
 /// Lifts it above all other objects. It is red until its first place was looked at.
-void IsoEngineMediator::showGhost(const Notification& notification)
+void IsoEngineMediator::showGhost(const Ref<IsoEngineObjectVO>& ghost)
 {
-    const auto ghost = notification.bodyAs<IsoEngineObjectVO>();
     if (!ghost)
         return;
     if (const auto sprite = ghost->sprite) {
@@ -224,9 +204,8 @@ void IsoEngineMediator::showGhost(const Notification& notification)
     send(IsoEngineDefines::INFO_GHOST_ADDED, ghost);
 }
 
-void IsoEngineMediator::returnGhost(const Notification& notification)
+void IsoEngineMediator::returnGhost(const Ref<IsoEngineObjectVO>& ghost)
 {
-    const auto ghost = notification.bodyAs<IsoEngineObjectVO>();
     if (const auto sprite = ghost ? ghost->sprite : nullptr) {
         const QPointF cell = cellOf(ghost->localPosition());
         sprite->setHighlight(false);
@@ -238,16 +217,16 @@ void IsoEngineMediator::returnGhost(const Notification& notification)
     renderContent();
 }
 
-void IsoEngineMediator::zoomRequested(const Notification& notification)
+void IsoEngineMediator::zoomRequested(const Value& zoom)
 {
-    const auto request = notification.bodyAs<Dict>();
+    const auto request = zoom.as<Dict>();
     m_staysInLimits = !request || request->get<bool>("pan");
-    m_camera->zoomTo((request ? request->get("zoomFactor") : notification.body).to<double>());
+    m_camera->zoomTo((request ? request->get("zoomFactor") : zoom).to<double>());
 }
 
-void IsoEngineMediator::zoomChanged(const Notification& notification)
+void IsoEngineMediator::zoomChanged(const Value& zoom)
 {
-    if (notification.body)
+    if (zoom)
         keepInLimits();
 }
 

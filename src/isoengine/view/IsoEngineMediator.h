@@ -44,9 +44,6 @@ public:
     /// The position of the cell under a finger; none without a grid.
     std::optional<QPoint> getGridPositionByTouch(const gpu::Touch& touch) const;
 
-    QStringList interests() const override;
-    void handle(const Notification&) override;
-
 protected:
     void onRegister() override;
     void onRemove() override;
@@ -55,11 +52,10 @@ private:
     void spaceChanged();
     void gridChanged();
     void centreOnGrid();
-    void showGhost(const Notification&);
-    void returnGhost(const Notification&);
-    void updateObject(const Notification&);
-    void zoomRequested(const Notification&);
-    void zoomChanged(const Notification&);
+    void showGhost(const Ref<IsoEngineObjectVO>& ghost);
+    void returnGhost(const Ref<IsoEngineObjectVO>& ghost);
+    void zoomRequested(const Value& zoom);
+    void zoomChanged(const Value& zoom);
     void resized();
     void keepInLimits();
 
@@ -78,7 +74,6 @@ private:
     /// A position as sprites take it, counted from the corner of the grid.
     QPointF cellOf(const Pt& position) const;
 
-    const std::map<QString, Callback<const Notification&>> m_handlers;
     const Ref<IsoView> m_view;
     const Ref<CameraControl> m_camera;
     const Ref<IsoScene> m_contentScene = make<IsoScene>();

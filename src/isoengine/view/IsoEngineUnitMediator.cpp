@@ -11,20 +11,13 @@
 using namespace IsoEngineInternalDefines;
 using IsoEngineDefines::INFO_UNIT_MOVE_FINISHED;
 
-QStringList IsoEngineUnitMediator::interests() const
+IsoEngineUnitMediator::IsoEngineUnitMediator()
+    : Mediator(NAME)
 {
-    return { INFO_UNIT_MOVE_STARTED, INFO_UNIT_MOVED, INFO_UNIT_MOVE_FINISHED, INFO_UNIT_REMOVED };
-}
-
-void IsoEngineUnitMediator::handle(const Notification& notification)
-{
-    const auto unit = notification.bodyAs<IsoEngineUnitVO>();
-    if (notification.name == INFO_UNIT_MOVE_STARTED)
-        begin(unit);
-    else if (notification.name == INFO_UNIT_MOVED)
-        placeSprite(*unit);
-    else
-        end(unit);
+    hear(INFO_UNIT_MOVE_STARTED, { this, &IsoEngineUnitMediator::begin });
+    hear(INFO_UNIT_MOVED, { this, &IsoEngineUnitMediator::placeSprite });
+    hear(INFO_UNIT_MOVE_FINISHED, { this, &IsoEngineUnitMediator::end });
+    hear(INFO_UNIT_REMOVED, { this, &IsoEngineUnitMediator::end });
 }
 
 void IsoEngineUnitMediator::onRemove() { Clock::get().offFrame(this, &IsoEngineUnitMediator::moveAll); }
@@ -57,10 +50,10 @@ void IsoEngineUnitMediator::moveAll()
         find<IsoEngineMediator>()->contentScene()->render(false);
 }
 
-void IsoEngineUnitMediator::placeSprite(const IsoEngineUnitVO& unit)
+void IsoEngineUnitMediator::placeSprite(const Ref<IsoEngineUnitVO>& unit) const
 {
-    if (!unit.sprite)
+    if (!unit->sprite)
         return;
-    const QPointF cell = find<IsoEngineGridProxy>()->grid()->origin + unit.position.flat();
-    unit.sprite->setPosition(cell.x(), cell.y());
+    const QPointF cell = find<IsoEngineGridProxy>()->grid()->origin + unit->position.flat();
+    unit->sprite->setPosition(cell.x(), cell.y());
 }

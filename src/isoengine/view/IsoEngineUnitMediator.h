@@ -8,13 +8,7 @@ class IsoEngineUnitMediator : public Mediator {
 public:
     static constexpr auto NAME = "IsoEngineUnitMediator";
 
-    IsoEngineUnitMediator()
-        : Mediator(NAME)
-    {
-    }
-
-    QStringList interests() const override;
-    void handle(const Notification&) override;
+    IsoEngineUnitMediator();
 
 protected:
     void onRemove() override;
@@ -23,7 +17,7 @@ private:
     void begin(const Ref<IsoEngineUnitVO>& unit);
     void end(const Ref<IsoEngineUnitVO>& unit);
     void moveAll();
-    void placeSprite(const IsoEngineUnitVO& unit);
+    void placeSprite(const Ref<IsoEngineUnitVO>& unit) const;
 
     std::vector<Ref<IsoEngineUnitVO>> m_moving;
 };

@@ -4,13 +4,7 @@
 
 namespace {
 
-class AsyncUpdateTimeoutCommand : public Command {
-public:
-    void execute(const Notification& notification) override
-    {
-        find<AsyncUpdateProxy>()->handleUpdateTimeout(notification.bodyAs<AsyncUpdateVO>());
-    }
-};
+using AsyncUpdateTimeoutCommand = Calls<&AsyncUpdateProxy::handleUpdateTimeout>;
 
 class AsyncUpdateStartupCommand : public Command {
 public:

@@ -7,19 +7,13 @@
 #include "modules/popups/getPopupScale.h"
 #include "runtime/app/Application.h"
 
-QStringList LoginMediator::interests() const
+LoginMediator::LoginMediator(const Ref<Container>& module)
+    : Mediator(NAME, module)
 {
-    return { LoginDefines::INFO_LOGIN_REQUIRED, FbDefines::INFO_LOGIN_REQUIRED,
-        LoginDefines::INFO_LOCALE_USER_LOGGED_IN, FbDefines::INFO_FACEBOOK_USER_LOGGED_IN };
-}
-
-void LoginMediator::handle(const Notification& notification)
-{
-    if (notification.name == LoginDefines::INFO_LOGIN_REQUIRED
-        || notification.name == FbDefines::INFO_LOGIN_REQUIRED)
-        showOverlay();
-    else
-        closeOverlay();
+    hear(LoginDefines::INFO_LOGIN_REQUIRED, { this, &LoginMediator::showOverlay });
+    hear(FbDefines::INFO_LOGIN_REQUIRED, { this, &LoginMediator::showOverlay });
+    hear(LoginDefines::INFO_LOCALE_USER_LOGGED_IN, { this, &LoginMediator::closeOverlay });
+    hear(FbDefines::INFO_FACEBOOK_USER_LOGGED_IN, { this, &LoginMediator::closeOverlay });
 }
 
 void LoginMediator::showOverlay()

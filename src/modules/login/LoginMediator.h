@@ -8,12 +8,7 @@ class LoginMediator : public Mediator {
 public:
     static constexpr auto NAME = "LoginMediator";
 
-    explicit LoginMediator(const Ref<Container>& module)
-        : Mediator(NAME, module)
-    {
-    }
-    QStringList interests() const override;
-    void handle(const Notification&) override;
+    explicit LoginMediator(const Ref<Container>& module);
 
 protected:
     void onRemove() override;

@@ -72,6 +72,14 @@ public:
     }
 };
 
+constexpr CommandRow COMMANDS[] {
+    { CMD_VERIFY_LOCALE_TOKEN, command<VerifyLocaleTokenCommand> },
+    { CMD_GENERATE_NEW_ACCOUNT, command<GenerateNewAccountCommand> },
+    { CMD_SAVE_USER_DATA, command<SaveUserDataCommand> },
+    { CMD_DELETE_USER_DATA, command<DeleteUserDataCommand> },
+    { CMD_SET_ACCOUNT_SYNC_STARTED, command<SetAccountSyncStartedCommand> },
+};
+
 class LoginStartupCommand : public Command {
 public:
     void execute(const Notification& notification) override
@@ -79,11 +87,7 @@ public:
         const auto core = this->core();
         core->registerProxy(make<LoginProxy>());
         core->registerMediator(make<LoginMediator>(notification.bodyAs<Container>()));
-        core->registerCommand<VerifyLocaleTokenCommand>(CMD_VERIFY_LOCALE_TOKEN);
-        core->registerCommand<GenerateNewAccountCommand>(CMD_GENERATE_NEW_ACCOUNT);
-        core->registerCommand<SaveUserDataCommand>(CMD_SAVE_USER_DATA);
-        core->registerCommand<DeleteUserDataCommand>(CMD_DELETE_USER_DATA);
-        core->registerCommand<SetAccountSyncStartedCommand>(CMD_SET_ACCOUNT_SYNC_STARTED);
+        core->registerCommands(COMMANDS);
         readDeviceId();
     }
 };

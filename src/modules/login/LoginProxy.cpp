@@ -13,7 +13,7 @@ void LoginProxy::authenticateUser()
     const auto parameters = make<Dict>(
         Dict { { "version", MainDefines::RELEASE_VERSION }, { "grid_version", MainDefines::GRID_VERSION } });
     const auto login
-        = make<RequestVo>(CommunicatorApiDefines::AUTHENTICATE_DEVCIE, parameters, false, true, "POST");
+        = make<RequestVo>(CommunicatorApiDefines::AUTHENTICATE_DEVCIE, parameters, RequestOptions { .method = "POST" });
     login->isSignedRequest = true;
     channel->sendRequest(
         login, Handler(this, &LoginProxy::handleLogin), Handler(this, &LoginProxy::handleError));

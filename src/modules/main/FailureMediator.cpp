@@ -59,26 +59,14 @@ QString withoutSecrets(QString text)
 
 } // namespace
 
-QStringList FailureMediator::interests() const
+FailureMediator::FailureMediator()
+    : Mediator(NAME)
 {
-    return { CommunicatorDefines::INFO_REQUEST_FAILED, MainDefines::INFO_CONNECTION_LOST,
-        MainDefines::INFO_VERSION_OUTDATED, MainDefines::INFO_GENERIC_BACKEND_ERROR,
-        FbDefines::INFO_FACEBOOK_LOGIN_FAILED };
-}
-
-void FailureMediator::handle(const Notification& notification)
-{
-    if (notification.name == CommunicatorDefines::INFO_REQUEST_FAILED)
-        requestFailed(notification);
-    else if (notification.name == MainDefines::INFO_CONNECTION_LOST)
-        connectionLost();
-    else if (notification.name == MainDefines::INFO_VERSION_OUTDATED)
-        showLastWord(_("Version veraltet! Hole dir das neueste Update."));
-    else if (notification.name == MainDefines::INFO_GENERIC_BACKEND_ERROR)
-        showLastWord(
-            notification.body.isText() ? notification.body.toString() : _("Generischer Backendfehler"));
-    else
-        socialLoginFailed(notification);
+    hear(CommunicatorDefines::INFO_REQUEST_FAILED, { this, &FailureMediator::requestFailed });
+    hear(MainDefines::INFO_CONNECTION_LOST, { this, &FailureMediator::connectionLost });
+    hear(MainDefines::INFO_VERSION_OUTDATED, { this, &FailureMediator::versionOutdated });
+    hear(MainDefines::INFO_GENERIC_BACKEND_ERROR, { this, &FailureMediator::backendFailed });
+    hear(FbDefines::INFO_FACEBOOK_LOGIN_FAILED, { this, &FailureMediator::socialLoginFailed });
 }
 
 void FailureMediator::onRegister() { onUncaughtError({ this, &FailureMediator::onUncoughtError }); }
@@ -100,9 +88,8 @@ void FailureMediator::showLastWord(const QString& message)
     show(popup);
 }
 
-void FailureMediator::requestFailed(const Notification& notification)
+void FailureMediator::requestFailed(const Ref<ResponseVo>& response)
 {
-    const auto response = notification.bodyAs<ResponseVo>();
     const Words words = wordsFor(response && response->error ? response->error->code : -1);
     const auto popup = make<InfoPopupVo>();
     popup->headline = words.headline;
@@ -125,9 +112,18 @@ void FailureMediator::connectionLost()
     show(popup);
 }
 
-void FailureMediator::socialLoginFailed(const Notification& notification)
+void FailureMediator::versionOutdated()
 {
-    const auto error = notification.bodyAs<ErrorEvent>();
+    showLastWord(_("Version veraltet! Hole dir das neueste Update."));
+}
+
+void FailureMediator::backendFailed(const Value& message)
+{
+    showLastWord(message.isText() ? message.toString() : _("Generischer Backendfehler"));
+}
+
+void FailureMediator::socialLoginFailed(const Ref<ErrorEvent>& error)
+{
     const int id = error ? error->id : 0;
     if (id == FbDefines::ERROR_ID_NO_CONNECTION)
         send(MainDefines::INFO_CONNECTION_LOST);
@@ -176,6 +172,8 @@ void FailureMediator::logError(const QString& report)
         return;
     const auto parameters = make<Dict>(Dict { { "string", report } });
     const Handler nothing([] {});
-    channel->sendRequest(make<RequestVo>(CommunicatorApiDefines::LOG_ERROR, parameters, true, false, "POST"),
+    channel->sendRequest(
+        make<RequestVo>(CommunicatorApiDefines::LOG_ERROR, parameters,
+            RequestOptions { .method = "POST", .hasPriority = true, .reloadOnError = false }),
         nothing, nothing);
 }

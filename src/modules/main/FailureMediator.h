@@ -4,28 +4,27 @@
 #include "runtime/app/Errors.h"
 #include "runtime/mvc/Core.h"
 
+class ErrorEvent;
+class ResponseVo;
+
 /// Tells the player of failures that concern the whole game: refused requests, a lost connection, an outdated
 /// program, and errors that nobody caught, which the backend hears of too.
 class FailureMediator : public Mediator {
 public:
     static constexpr auto NAME = "FailureMediator";
 
-    FailureMediator()
-        : Mediator(NAME)
-    {
-    }
-
-    QStringList interests() const override;
-    void handle(const Notification&) override;
+    FailureMediator();
 
 protected:
     void onRegister() override;
     void onRemove() override;
 
 private:
-    void requestFailed(const Notification&);
+    void requestFailed(const Ref<ResponseVo>& response);
     void connectionLost();
-    void socialLoginFailed(const Notification&);
+    void versionOutdated();
+    void backendFailed(const Value& message);
+    void socialLoginFailed(const Ref<ErrorEvent>& error);
     void onUncoughtError(UncaughtError& error);
 
     void show(const Ref<InfoPopupVo>& popup);

@@ -13,25 +13,18 @@ constexpr auto INFO_CURRENT_ACTION_MODE_CHANGED = "GridActionsProxy::INFO_CURREN
 
 } // namespace
 
-QStringList IsoEngineModuleMediator::interests() const
+IsoEngineModuleMediator::IsoEngineModuleMediator(const QString& name, const Ref<ModuleCore>& module)
+    : ModuleHolder(name, module)
 {
-    return { GuiDefines::INFO_RESET_SIZE, IsoEngineDefines::INFO_INIT_ISO_ENGINE_MODULE_FINISHED,
-        INFO_CURRENT_ACTION_MODE_CHANGED, GuiDefines::INFO_RESIZE,
-        GridDataDefines::INFO_ITEM_INSTANCE_STATE_CHANGED };
-}
-
-void IsoEngineModuleMediator::handle(const Notification& notification)
-{
-    if (notification.name == GuiDefines::INFO_RESET_SIZE)
-        resetSize();
-    else if (notification.name == IsoEngineDefines::INFO_INIT_ISO_ENGINE_MODULE_FINISHED)
-        configure();
-    else if (notification.name == GuiDefines::INFO_RESIZE)
-        fitScreen();
-    else if (notification.name == GridDataDefines::INFO_ITEM_INSTANCE_STATE_CHANGED)
-        send(IsoEngineDefines::INFO_OBJECT_UPDATED, notification.body);
-    else if (const Value mode = readMember(notification.body, "name"); mode.isText())
-        send(IsoEngineDefines::CMD_SET_ACTION_MODE, mode);
+    hear(IsoEngineDefines::INFO_INIT_ISO_ENGINE_MODULE_FINISHED, { this, &IsoEngineModuleMediator::configure });
+    hear(GuiDefines::INFO_RESIZE, { this, &IsoEngineModuleMediator::fitScreen });
+    hear(GuiDefines::INFO_RESET_SIZE, { this, &IsoEngineModuleMediator::resetSize });
+    hear(GridDataDefines::INFO_ITEM_INSTANCE_STATE_CHANGED,
+        { this, [this](const Value& instance) { send(IsoEngineDefines::INFO_OBJECT_UPDATED, instance); } });
+    hear(INFO_CURRENT_ACTION_MODE_CHANGED, { this, [this](const Value& action) {
+        if (const Value mode = readMember(action, "name"); mode.isText())
+            send(IsoEngineDefines::CMD_SET_ACTION_MODE, mode);
+    } });
 }
 
 void IsoEngineModuleMediator::configure()

@@ -8,12 +8,9 @@
 class IsoEngineModuleMediator : public ModuleHolder {
 public:
     static constexpr auto NAME = "IsoEngineModuleMediator";
-    using ModuleHolder::ModuleHolder;
+    IsoEngineModuleMediator(const QString& name, const Ref<ModuleCore>& module);
 
     Ref<IsoEngineModule> isoEngine() const { return viewAs<IsoEngineModule>(); }
-
-    QStringList interests() const override;
-    void handle(const Notification&) override;
 
 private:
     void configure();

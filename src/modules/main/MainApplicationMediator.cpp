@@ -69,47 +69,20 @@ Stage& stage() { return Application::get().stage(); }
 
 } // namespace
 
-struct MainApplicationMediator::Reaction {
-    const char* notification;
-    void (MainApplicationMediator::*react)(const Notification&);
-};
-
-std::span<const MainApplicationMediator::Reaction> MainApplicationMediator::reactions()
-{
-    using Self = MainApplicationMediator;
-    static const Reaction reactions[] {
-        { CommunicatorDefines::INFO_REQUEST_COMPLETED, &Self::requestCompleted },
-        { GridDataDefines::INFO_GRID_CONTENT_CHANGED, &Self::startGame },
-        { TeamDefines::INFO_TEAM_CREATION_REQUIRED, &Self::teamCreationRequired },
-        { FbDefines::INFO_FACEBOOK_USER_LOGGED_IN, &Self::userLoggedIn },
-        { LoginDefines::INFO_LOCALE_USER_LOGGED_IN, &Self::userLoggedIn },
-        { FbDefines::INFO_LOGIN_REQUIRED, &Self::loginRequired },
-        { LoginDefines::INFO_LOGIN_REQUIRED, &Self::loginRequired },
-        { LoginDefines::INFO_LOGIN_OVERLAY_REQUIRED, &Self::placeLoginOverlay },
-        { PopupDefines::INFO_OPEN_POPUP, &Self::popupOpened },
-    };
-    return reactions;
-}
-
 MainApplicationMediator::MainApplicationMediator(const QString& name, const Ref<Main>& main)
     : Mediator(name, main)
     , m_requiredActions(START_UP_STEPS)
 {
-}
-
-QStringList MainApplicationMediator::interests() const
-{
-    QStringList names;
-    for (const Reaction& reaction : reactions())
-        names << reaction.notification;
-    return names;
-}
-
-void MainApplicationMediator::handle(const Notification& notification)
-{
-    for (const Reaction& reaction : reactions())
-        if (notification.name == reaction.notification)
-            (this->*reaction.react)(notification);
+    using Self = MainApplicationMediator;
+    hear(CommunicatorDefines::INFO_REQUEST_COMPLETED, { this, &Self::requestCompleted });
+    hear(GridDataDefines::INFO_GRID_CONTENT_CHANGED, { this, &Self::startGame });
+    hear(TeamDefines::INFO_TEAM_CREATION_REQUIRED, { this, &Self::teamCreationRequired });
+    hear(FbDefines::INFO_FACEBOOK_USER_LOGGED_IN, { this, &Self::userLoggedIn });
+    hear(LoginDefines::INFO_LOCALE_USER_LOGGED_IN, { this, &Self::userLoggedIn });
+    hear(FbDefines::INFO_LOGIN_REQUIRED, { this, &Self::loginRequired });
+    hear(LoginDefines::INFO_LOGIN_REQUIRED, { this, &Self::loginRequired });
+    hear(LoginDefines::INFO_LOGIN_OVERLAY_REQUIRED, { this, &Self::placeLoginOverlay });
+    hear(PopupDefines::INFO_OPEN_POPUP, { this, &Self::popupOpened });
 }
 
 void MainApplicationMediator::onRegister()
@@ -228,16 +201,15 @@ void MainApplicationMediator::start(const Ref<ModuleCore>& module)
     module->startup();
 }
 
-void MainApplicationMediator::loginRequired(const Notification&)
+void MainApplicationMediator::loginRequired()
 {
     module()->application()->hidePreloaderImage();
 }
 
 /// The overlay falls in from above, at the right edge.
-void MainApplicationMediator::placeLoginOverlay(const Notification& notification)
+void MainApplicationMediator::placeLoginOverlay(const Ref<Clip>& overlay)
 {
     constexpr double FALL = 1.6; // seconds
-    const auto overlay = notification.bodyAs<Clip>();
     if (!overlay)
         return;
     m_loginOverlay = overlay;
@@ -263,7 +235,7 @@ void MainApplicationMediator::fitLoginOverlay()
     overlay->setX(stage().stageWidth() - overlay->width());
 }
 
-void MainApplicationMediator::userLoggedIn(const Notification&)
+void MainApplicationMediator::userLoggedIn()
 {
     module()->application()->showPreloaderImage();
     initLocalizationRemote();
@@ -336,7 +308,7 @@ void MainApplicationMediator::onGpuTouch(gpu::TouchEvent& event)
         takeClassicInput(false);
 }
 
-void MainApplicationMediator::popupOpened(const Notification&) { takeClassicInput(true); }
+void MainApplicationMediator::popupOpened() { takeClassicInput(true); }
 
 void MainApplicationMediator::takeClassicInput(bool on)
 {
@@ -388,21 +360,21 @@ void MainApplicationMediator::onDebugKey(KeyEvent& event)
             send(notification);
 }
 
-void MainApplicationMediator::requestCompleted(const Notification& notification)
+void MainApplicationMediator::requestCompleted(const Ref<RequestVo>& request)
 {
-    const QString url = notification.bodyAs<RequestVo>()->url;
+    const QString url = request->url;
     if (m_requiredActions.removeOne(url))
         module()->application()->handlePreloaderNotification(url);
 }
 
 /// A player without a team must make one first.
-void MainApplicationMediator::teamCreationRequired(const Notification&)
+void MainApplicationMediator::teamCreationRequired()
 {
     m_requiredActions.removeOne(CommunicatorApiDefines::GET_TEAM);
 }
 
 /// With the first content of the grid there is something to see.
-void MainApplicationMediator::startGame(const Notification&)
+void MainApplicationMediator::startGame()
 {
     if (std::exchange(m_initialized, true))
         return;

@@ -4,9 +4,8 @@
 #include "runtime/event/LoadEvent.h"
 #include "runtime/gpu/Layer.h"
 
-#include <span>
-
 class Clip;
+class RequestVo;
 struct ModuleRow;
 
 /// Drives a run from its core to the first sight of the stadium: texts, sign-in, GPU tree, feature modules.
@@ -22,9 +21,6 @@ public:
     /// From then on messages can be shown.
     void initPopupModule();
 
-    QStringList interests() const override;
-    void handle(const Notification&) override;
-
 protected:
     void onRegister() override;
     void onRemove() override;
@@ -35,19 +31,19 @@ private:
     void onLocalizationLocalFailed(ErrorEvent& error);
     void onLocalizationLocalComplete();
     void initLoginModules();
-    void loginRequired(const Notification&);
-    void placeLoginOverlay(const Notification&);
+    void loginRequired();
+    void placeLoginOverlay(const Ref<Clip>& overlay);
     void fitLoginOverlay();
-    void userLoggedIn(const Notification&);
+    void userLoggedIn();
     void initLocalizationRemote();
     void onLocalizationRemoteFailed(ErrorEvent& error);
     void onLocalizationRemoteComplete();
     void initGpu();
     void onRootCreated();
     void initModules();
-    void requestCompleted(const Notification&);
-    void teamCreationRequired(const Notification&);
-    void startGame(const Notification&);
+    void requestCompleted(const Ref<RequestVo>& request);
+    void teamCreationRequired();
+    void startGame();
 
     void start(const Ref<ModuleCore>& module);
     void start(const ModuleRow& row);
@@ -59,11 +55,8 @@ private:
     void onDebugKey(KeyEvent& event);
     void keepFromGpu(Event& event);
     void onGpuTouch(gpu::TouchEvent& event);
-    void popupOpened(const Notification&);
+    void popupOpened();
     void takeClassicInput(bool on);
-
-    struct Reaction;
-    static std::span<const Reaction> reactions();
 
     QStringList m_requiredActions; // start-up steps that are still awaited
     std::vector<Ref<ModuleCore>> m_modules;

@@ -157,41 +157,22 @@ public:
     }
 };
 
-struct Entry {
-    const char* notification;
-    const Class& command;
+constexpr CommandRow COMMANDS[] {
+    { MainDefines::CMD_SET_VERSION_OUTDATED, command<SetVersionOutdatedCommand> },
+    { MainDefines::CMD_GENERIC_BACKEND_ERROR, command<SetGenericBackendErrorCommand> },
+    { MainDefines::CMD_ADD_ANDROID_KEYBOARD_HANDLER, command<AddAndroidKeyboardHandlerCommand> },
+    { MainDefines::CMD_ADD_RETURN_BTN_SIGNAL, command<AddReturnBtnSignalCommand> },
+    { MainDefines::CMD_SPLICE_RETURN_BTN_SIGNAL, command<SpliceNextReturnBtnSignalCommand> },
+    { MainDefines::CMD_CHECK_FIRST_APP_START, command<CheckFirstAppStartCommand> },
+    { MainDefines::CMD_CHECK_FIRST_FB_CONNECT, command<CheckFirstFBConntectCommand> },
+    { MainDefines::CMD_CHECK_FIRST_PURCHASE, command<CheckFirstPurchaseCommand> },
+    { MainDefines::CMD_START_GAME, command<StartGameCommand> },
+    { MainDefines::CMD_HANDLE_APPLICATION_READY, command<HanldeApplicatinReadyCommand> },
+    { MainDefines::CMD_HANDLE_APPLICATION_RELOAD, command<HandleApplicationReloadCommand> },
+    { MainDefines::CMD_HANDLE_CONNECTION_CHECK, command<HandleConnectionCheckCommand> },
 };
-
-const std::vector<Entry>& commands()
-{
-    using namespace MainDefines;
-    static const std::vector<Entry> commands {
-        { CMD_SET_VERSION_OUTDATED, Class::of<SetVersionOutdatedCommand>() },
-        { CMD_GENERIC_BACKEND_ERROR, Class::of<SetGenericBackendErrorCommand>() },
-        { CMD_ADD_ANDROID_KEYBOARD_HANDLER, Class::of<AddAndroidKeyboardHandlerCommand>() },
-        { CMD_ADD_RETURN_BTN_SIGNAL, Class::of<AddReturnBtnSignalCommand>() },
-        { CMD_SPLICE_RETURN_BTN_SIGNAL, Class::of<SpliceNextReturnBtnSignalCommand>() },
-        { CMD_CHECK_FIRST_APP_START, Class::of<CheckFirstAppStartCommand>() },
-        { CMD_CHECK_FIRST_FB_CONNECT, Class::of<CheckFirstFBConntectCommand>() },
-        { CMD_CHECK_FIRST_PURCHASE, Class::of<CheckFirstPurchaseCommand>() },
-        { CMD_START_GAME, Class::of<StartGameCommand>() },
-        { CMD_HANDLE_APPLICATION_READY, Class::of<HanldeApplicatinReadyCommand>() },
-        { CMD_HANDLE_APPLICATION_RELOAD, Class::of<HandleApplicationReloadCommand>() },
-        { CMD_HANDLE_CONNECTION_CHECK, Class::of<HandleConnectionCheckCommand>() },
-    };
-    return commands;
-}
 
 } // namespace
 
-void registerMainCommands(Core& core)
-{
-    for (const Entry& entry : commands())
-        core.registerCommand(entry.notification, &entry.command);
-}
-
-void removeMainCommands(Core& core)
-{
-    for (const Entry& entry : commands())
-        core.removeCommand(entry.notification);
-}
+void registerMainCommands(Core& core) { core.registerCommands(COMMANDS); }
+void removeMainCommands(Core& core) { core.removeCommands(COMMANDS); }

@@ -8,24 +8,20 @@
 
 namespace {
 
-class AddOpenPopupCommand : public Command {
-public:
-    void execute(const Notification& n) override { find<PopupProxy>()->addOpenPopup(n.bodyAs<Node>()); }
-};
-
-class RemoveOpenPopupCommand : public Command {
-public:
-    void execute(const Notification& n) override { find<PopupProxy>()->removeOpenPopup(n.bodyAs<Node>()); }
-};
-
-class SetCurrentPopupObjectCommand : public Command {
-public:
-    void execute(const Notification& n) override { find<PopupProxy>()->setCurrentPopupObject(n.body); }
-};
+using AddOpenPopupCommand = Calls<&PopupProxy::addOpenPopup>;
+using RemoveOpenPopupCommand = Calls<&PopupProxy::removeOpenPopup>;
+using SetCurrentPopupObjectCommand = Calls<&PopupProxy::setCurrentPopupObject>;
 
 class ToggleGpuPopupOpenCommand : public Command {
 public:
     void execute(const Notification& n) override { find<PopupProxy>()->gpuPopupIsOpen = truth(n.body); }
+};
+
+constexpr CommandRow COMMANDS[] {
+    { PopupDefines::CMD_ADD_OPEN_POPUP_OBJECT, command<AddOpenPopupCommand> },
+    { PopupDefines::CMD_REMOVE_OPEN_POPUP_OBJECT, command<RemoveOpenPopupCommand> },
+    { PopupDefines::CMD_SET_CURRENT_POPUP_OBJECT, command<SetCurrentPopupObjectCommand> },
+    { PopupDefines::CMD_TOGGLE_GPU_POPUP_OPEN, command<ToggleGpuPopupOpenCommand> },
 };
 
 class PopupStartupCommand : public Command {
@@ -34,10 +30,7 @@ public:
     {
         using namespace PopupDefines;
         core()->registerProxy(make<PopupProxy>());
-        core()->registerCommand<AddOpenPopupCommand>(CMD_ADD_OPEN_POPUP_OBJECT);
-        core()->registerCommand<RemoveOpenPopupCommand>(CMD_REMOVE_OPEN_POPUP_OBJECT);
-        core()->registerCommand<SetCurrentPopupObjectCommand>(CMD_SET_CURRENT_POPUP_OBJECT);
-        core()->registerCommand<ToggleGpuPopupOpenCommand>(CMD_TOGGLE_GPU_POPUP_OPEN);
+        core()->registerCommands(COMMANDS);
 
         const auto manager = make<PopupMediator>(notification.bodyAs<PopupModule>());
         core()->registerMediator(manager);

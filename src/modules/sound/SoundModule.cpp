@@ -25,18 +25,13 @@ public:
 
 const Class* SoundModule::getStartupCommand() const { return &Class::of<SoundStartupCommand>(); }
 
-QStringList SoundMediator::interests() const
+SoundMediator::SoundMediator()
+    : Mediator(NAME)
 {
-    return { GridDataDefines::INFO_GRID_CONTENT_CHANGED, UserDataDefines::INFO_CHANGING_CURRENT_USER,
-        UserSettingsProxy::INFO_SETTINGS_UPDATE };
-}
-
-void SoundMediator::handle(const Notification& notification)
-{
-    if (notification.name == UserSettingsProxy::INFO_SETTINGS_UPDATE)
-        applySettings(notification.body);
-    else // quiet while another club is on its way
-        SoundUi::setMuted(notification.name == UserDataDefines::INFO_CHANGING_CURRENT_USER);
+    hear(UserSettingsProxy::INFO_SETTINGS_UPDATE, { this, &SoundMediator::applySettings });
+    // Quiet while another club is on its way.
+    hear(UserDataDefines::INFO_CHANGING_CURRENT_USER, [] { SoundUi::setMuted(true); });
+    hear(GridDataDefines::INFO_GRID_CONTENT_CHANGED, [] { SoundUi::setMuted(false); });
 }
 
 void SoundMediator::onRegister()
@@ -45,11 +40,7 @@ void SoundMediator::onRegister()
     Application::get().on(Application::DEACTIVATE, this, &SoundMediator::sleep);
 }
 
-void SoundMediator::onRemove()
-{
-    Application::get().off(Application::ACTIVATE, this, &SoundMediator::wake);
-    Application::get().off(Application::DEACTIVATE, this, &SoundMediator::sleep);
-}
+void SoundMediator::onRemove() { Application::get().off(this); }
 
 void SoundMediator::sleep()
 {
@@ -63,7 +54,7 @@ void SoundMediator::wake()
     applySettings(settings ? settings->data() : Value());
 }
 
-void SoundMediator::applySettings(const Value& settings)
+void SoundMediator::applySettings(const Value& settings) const
 {
     const auto volume = [&](const char* key) { return plainNumber(readMember(settings, key)); };
     SoundUi::setGlobalVolume(volume(UserSettingsDefines::KEY_ENABLE_SOUNDEFFECTS), SoundDefines::TYPE_FX);

@@ -17,12 +17,7 @@ class SoundMediator : public Mediator {
 public:
     static constexpr auto NAME = "SoundMediator";
 
-    SoundMediator()
-        : Mediator(NAME)
-    {
-    }
-    QStringList interests() const override;
-    void handle(const Notification&) override;
+    SoundMediator();
 
 protected:
     void onRegister() override;
@@ -31,5 +26,5 @@ protected:
 private:
     void wake();
     void sleep();
-    void applySettings(const Value& settings);
+    void applySettings(const Value& settings) const;
 };

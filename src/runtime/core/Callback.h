@@ -16,6 +16,11 @@ public:
     using Method = std::array<char, 2 * sizeof(void*)>;
 
     Binding() = default; // of a closure: the same as itself alone
+    /// Of a closure that ends with its owner.
+    explicit Binding(const Object* owner)
+        : Binding(owner, methodOf(this))
+    {
+    }
     Binding(const Object* owner, const Method& method)
         : m_identity(&*Ref<const Object>(owner))
         , m_owner(const_cast<Object*>(owner))
@@ -76,7 +81,20 @@ public:
     template <class Owner, class C, class R, class... P>
         requires std::derived_from<Owner, C>
     Callback(Owner* owner, R (C::*method)(P...))
-        : m_body(make<Bound<C, R, P...>>(owner, method))
+        : m_body(make<Bound<C, R (C::*)(P...), P...>>(owner, method))
+    {
+    }
+    template <class Owner, class C, class R, class... P>
+        requires std::derived_from<Owner, C>
+    Callback(Owner* owner, R (C::*method)(P...) const)
+        : m_body(make<Bound<C, R (C::*)(P...) const, P...>>(owner, method))
+    {
+    }
+    /// A closure that ends with its owner, as a method does.
+    template <std::derived_from<Object> Owner, class F>
+        requires std::is_class_v<F>
+    Callback(Owner* owner, F closure)
+        : m_body(make<Closure<F>>(std::move(closure), owner))
     {
     }
     template <class F>
@@ -117,11 +135,11 @@ private:
             return dynamic_cast<P>(given);
     }
 
-    template <class C, class R, class... P>
+    template <class C, class Function, class... P>
     struct Bound : Body {
         static_assert(sizeof...(P) <= sizeof...(A), "the method takes more arguments than it is called with");
 
-        Bound(C* owner, R (C::*method)(P...))
+        Bound(C* owner, Function method)
             : Body(owner, Binding::methodOf(method))
             , object(owner)
             , method(method)
@@ -138,7 +156,7 @@ private:
             (object->*method)(pass<P>(std::get<I>(arguments))...);
         }
         C* object;
-        R (C::*method)(P...);
+        Function method;
     };
 
     template <class F>
@@ -147,8 +165,16 @@ private:
             : function(std::move(function))
         {
         }
+        Closure(F function, const Object* owner)
+            : Body(owner)
+            , function(std::move(function))
+        {
+        }
         void call(A... arguments) const override
         {
+            const auto alive = this->owner();
+            if (this->isGone())
+                return;
             if constexpr (requires { &F::operator(); })
                 callDeclared(&F::operator(), std::tie(arguments...));
             else

@@ -115,6 +115,25 @@ Value readMember(const Value& object, const QString& path);
 /// Writes a member by name; makes the records on the way of a dotted path. False if there is no such member.
 bool writeMember(const Value& object, const QString& path, const Value& value);
 
+/// Names a plain member of a record once, where it is declared. What follows the name says more of it:
+///
+///     class PlayerVo : public Object {
+///     public:
+///         FIELDS_OF(PlayerVo)
+///         FIELD(QString, name);
+///         FIELD(double, injuredUntil, .multiplied(1000)) = NAN; // ms
+///         static void describe(Description& d); // in the .cpp: d.fields<PlayerVo>();
+///     };
+#define FIELDS_OF(RECORD)                                                                                    \
+    using FieldsOwner = RECORD;                                                                              \
+    static constexpr int FIRST_FIELD = __COUNTER__ + 1;
+#define FIELD(TYPE, NAME, ...)                                                                               \
+    template <class D> static void tellField(D& d, std::integral_constant<int, __COUNTER__ - FIRST_FIELD>)   \
+    {                                                                                                        \
+        d.field(#NAME, &FieldsOwner::NAME) __VA_ARGS__;                                                      \
+    }                                                                                                        \
+    TYPE NAME
+
 /// Collects what a class says about itself.
 class Description {
 public:
@@ -133,12 +152,24 @@ public:
     /// Its objects take values under any key.
     void dynamic() { m_class.m_dynamic = true; }
 
-    template <class M, class C> Member& field(const QString& name, M C::*member)
+    template <class M, std::derived_from<Object> C> Member& field(const QString& name, M C::*member)
+    {
+        return field(name, static_cast<M Object::*>(member)); // compiled once for each type of member
+    }
+    template <class M> Member& field(const QString& name, M Object::*member)
     {
         return add<M>(
-            name, Member::Access::Variable,
-            [member](const Object& o) { return Value(static_cast<const C&>(o).*member); },
-            [member](Object& o, const Value& v) { static_cast<C&>(o).*member = v.to<M>(); });
+            name, Member::Access::Variable, [member](const Object& o) { return Value(o.*member); },
+            [member](Object& o, const Value& v) { o.*member = v.to<M>(); });
+    }
+    /// All that the record itself declares with `FIELD`.
+    template <class T, int FIRST = 0> void fields()
+    {
+        using Index = std::integral_constant<int, FIRST>;
+        if constexpr (requires { T::tellField(*this, Index()); }) {
+            T::tellField(*this, Index());
+            fields<T, FIRST + 1>();
+        }
     }
     template <class M, class C, class D, class Setter>
     Member& property(const QString& name, M (C::*getter)() const, void (D::*setter)(Setter))

@@ -17,7 +17,20 @@ public:
     template <class Owner, class C, class R, class... P>
         requires std::derived_from<Owner, C>
     Handler(Owner* owner, R (C::*method)(P...))
-        : m_body(make<Bound<C, R, P...>>(owner, method))
+        : m_body(make<Bound<C, R (C::*)(P...), R, P...>>(owner, method))
+    {
+    }
+    template <class Owner, class C, class R, class... P>
+        requires std::derived_from<Owner, C>
+    Handler(Owner* owner, R (C::*method)(P...) const)
+        : m_body(make<Bound<C, R (C::*)(P...) const, R, P...>>(owner, method))
+    {
+    }
+    /// A closure that ends with its owner, as a method does.
+    template <std::derived_from<Object> Owner, class F>
+        requires requires { &F::operator(); }
+    Handler(Owner* owner, F closure)
+        : m_body(make<Closure<F, decltype(&F::operator())>>(std::move(closure), owner))
     {
     }
     /// A closure; its parameters must have plain types (no `auto`).
@@ -71,9 +84,9 @@ private:
             return Value(function(argument(I).template to<std::remove_cvref_t<P>>()...));
     }
 
-    template <class C, class R, class... P>
+    template <class C, class Function, class R, class... P>
     struct Bound : Body {
-        Bound(C* owner, R (C::*method)(P...))
+        Bound(C* owner, Function method)
             : Body(owner, Binding::methodOf(method))
             , object(owner)
             , method(method)
@@ -89,7 +102,7 @@ private:
                 std::index_sequence_for<P...>());
         }
         C* object;
-        R (C::*method)(P...);
+        Function method;
     };
 
     template <class F, class Signature>
@@ -101,9 +114,17 @@ private:
         {
             this->arity = sizeof...(P);
         }
+        Closure(F function, const Object* owner)
+            : Body(owner)
+            , function(std::move(function))
+        {
+            this->arity = sizeof...(P);
+        }
         Value call(std::span<const Value> given) const override
         {
-            return callWith<R, P...>(function, given, std::index_sequence_for<P...>());
+            const auto alive = this->owner();
+            return this->isGone() ? Value()
+                                  : callWith<R, P...>(function, given, std::index_sequence_for<P...>());
         }
         mutable F function;
     };

@@ -18,6 +18,15 @@ QString AnyList::toString() const
     return texts.join(',');
 }
 
+std::vector<Value> elements(const Value& list)
+{
+    std::vector<Value> found;
+    if (const auto all = list.as<AnyList>())
+        for (int i = 0; i < all->size(); ++i)
+            found.push_back(all->get(i));
+    return found;
+}
+
 Dict::Dict(std::initializer_list<Entry> entries)
 {
     for (const auto& [key, value] : entries)

@@ -24,6 +24,19 @@ public:
     QString toString() const override;
 };
 
+/// What a list holds, for a loop; nothing if the value is no list. Elements that are no `T` are left out:
+///
+///     for (const auto& player : elements<PlayerVo>(response->data))
+std::vector<Value> elements(const Value& list);
+template <class T> std::vector<Ref<T>> elements(const Value& list)
+{
+    std::vector<Ref<T>> found;
+    for (const Value& element : elements(list))
+        if (const auto object = element.as<T>())
+            found.push_back(object);
+    return found;
+}
+
 /// A shared list of elements of one type; `List<>` takes values of any type.
 template <class T = Value> class List : public AnyList {
 public:

@@ -23,6 +23,11 @@ void EventDispatcher::off(const QString& type, const Listener& listener, bool ca
     });
 }
 
+void EventDispatcher::off(const Object* owner)
+{
+    takeOut(m_listeners, [&](const Entry& entry) { return entry.listener.isBoundTo(owner); });
+}
+
 void EventDispatcher::removeAllListeners()
 {
     takeOut(m_listeners, [](const Entry&) { return true; });

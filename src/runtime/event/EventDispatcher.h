@@ -18,6 +18,8 @@ public:
     void on(const QString& type, const Listener& listener, Options options);
     void on(const QString& type, const Listener& listener) { on(type, listener, Options()); }
     void off(const QString& type, const Listener& listener, bool capture = false);
+    /// All listeners of that owner.
+    void off(const Object* owner);
     void removeAllListeners();
 
     /// The method may take the event, the subclass of it that will come, or nothing.

@@ -58,6 +58,18 @@ void Core::registerCommand(const QString& name, const Class* command)
     m_commands.insert(name, command);
 }
 
+void Core::registerCommands(std::span<const CommandRow> rows)
+{
+    for (const CommandRow& row : rows)
+        registerCommand(row.notification, &row.command());
+}
+
+void Core::removeCommands(std::span<const CommandRow> rows)
+{
+    for (const CommandRow& row : rows)
+        removeCommand(row.notification);
+}
+
 void Core::removeCommand(const QString& name)
 {
     if (m_commands.remove(name))
@@ -99,8 +111,11 @@ void Core::registerMediator(const Ref<Mediator>& mediator)
     m_mediators.insert(mediator->name(), mediator);
     m_registered.push_back(mediator);
     mediator->enter(*this);
-    for (const QString& name : mediator->interests())
-        addObserver(name, Observer(mediator.get(), &Mediator::handle), mediator.get());
+    for (const auto& [name, method] : mediator->m_heard)
+        addObserver(name,
+            Observer(mediator.get(),
+                [method = method](const Notification& notification) { method(notification.body, notification.type); }),
+            mediator.get());
     static_cast<Notifier&>(*mediator).onRegister();
 }
 

@@ -8,6 +8,14 @@
 #include "runtime/mvc/Proxy.h"
 
 #include <map>
+#include <span>
+
+/// Binds a command to a notification: `{ CMD_START_GAME, command<StartGameCommand> }`.
+struct CommandRow {
+    const char* notification;
+    const Class& (*command)();
+};
+template <class C> const Class& command() { return Class::of<C>(); }
 
 /// An application core: commands, proxies and mediators that know each other by name and talk by
 /// notifications.
@@ -29,6 +37,9 @@ public:
     template <class C> void registerCommand(const QString& name) { registerCommand(name, &Class::of<C>()); }
     void registerCommand(const QString& name, const Class* command);
     void removeCommand(const QString& name);
+    /// A module's table of commands.
+    void registerCommands(std::span<const CommandRow> rows);
+    void removeCommands(std::span<const CommandRow> rows);
     bool hasCommand(const QString& name) const { return m_commands.contains(name); }
 
     /// Registering under a taken name first removes the one that holds it. The registration hook runs inside

@@ -17,6 +17,9 @@ public:
     /// Sends into the object's core; after the core was dropped, nobody hears it.
     void send(const QString& name, const Value& body = {}, const QString& type = {}) const;
 
+    /// Gives a result to whoever asked for it: a function, or the name of a notification. None is fine.
+    void answer(const Value& asker, const Value& result = {}) const;
+
     /// Another proxy or mediator of the core by its class; empty if it isn't registered.
     template <class T> Ref<T> find(const QString& name = T::NAME) const
     {

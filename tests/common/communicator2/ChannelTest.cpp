@@ -31,7 +31,7 @@ struct ChannelTest : BackendTest {
     void ask(const QString& path, bool priority = false)
     {
         channel->sendRequest(
-            make<RequestVo>(path, Value(), priority), note(path.right(1)), note(path.right(1)));
+            make<RequestVo>(path, Value(), RequestOptions { .hasPriority = priority }), note(path.right(1)), note(path.right(1)));
     }
     bool answered(int count)
     {
@@ -62,7 +62,7 @@ TEST_F(ChannelTest, parametersAndHeadersArriveAsTheBackendReadsThem)
     const auto parameters = make<Dict>(Dict {
         { "teamName", "Rot & Weiß = 1" }, { "flag", true }, { "ids", make<List<int>>(List<int> { 1, 2 }) } });
     channel->sendRequest(make<RequestVo>("test/A", parameters), note("A"));
-    channel->sendRequest(make<RequestVo>("test/B", parameters, false, true, "POST"), note("B"));
+    channel->sendRequest(make<RequestVo>("test/B", parameters, RequestOptions { .method = "POST" }), note("B"));
     channel->sendRequest(
         make<CachedRequestVo>(QString::fromStdString(backend.baseUrl()) + "static/data/productlist.json"),
         note("C"));
@@ -156,7 +156,7 @@ TEST_F(ChannelTest, answersCorrectTheClockAndSlowOnesWaitForLaterFrames)
 TEST_F(ChannelTest, theSignedLoginIsAccepted)
 {
     MainDefines::DEVICE_ID = "f81d4fae-7dec-4d0a-a765-00a0c91e6bf6";
-    const auto request = make<RequestVo>("auth/Device", Value(), false, true, "POST");
+    const auto request = make<RequestVo>("auth/Device", Value(), RequestOptions { .method = "POST" });
     request->isSignedRequest = true;
     channel->sendRequest(make<RequestVo>("game/Ping"), note("ping"));
     channel->sendRequest(request, note("login"), note("login"));

@@ -44,16 +44,15 @@ struct GpuPopups : Popups {
 };
 
 /// Counts how often it is asked.
-class DialogMediator : public Mediator {
+class QuestionMediator : public Mediator {
 public:
-    static constexpr auto NAME = "DialogMediator";
-    DialogMediator()
+    static constexpr auto NAME = "QuestionMediator";
+    QuestionMediator()
         : Mediator(NAME)
     {
         ++made;
+        hear("ask", [] { ++asked; });
     }
-    QStringList interests() const override { return { "ask" }; }
-    void handle(const Notification&) override { ++asked; }
     static inline int made = 0, asked = 0;
 };
 
@@ -61,15 +60,15 @@ public:
 
 TEST_F(Popups, aMediatorIsMadeWhenItIsFirstNeeded)
 {
-    core->mediator<PopupMediator>()->mapMediator<DialogMediator>("ask");
+    core->mediator<PopupMediator>()->mapMediator<QuestionMediator>("ask");
     core->send("ask");
     core->send("ask");
-    EXPECT_EQ(DialogMediator::made, 1);
-    EXPECT_EQ(DialogMediator::asked, 2);
-    core->removeMediator(DialogMediator::NAME);
+    EXPECT_EQ(QuestionMediator::made, 1);
+    EXPECT_EQ(QuestionMediator::asked, 2);
+    core->removeMediator(QuestionMediator::NAME);
     core->send("ask");
-    EXPECT_EQ(DialogMediator::made, 2);
-    EXPECT_EQ(DialogMediator::asked, 3);
+    EXPECT_EQ(QuestionMediator::made, 2);
+    EXPECT_EQ(QuestionMediator::asked, 3);
 }
 
 TEST_F(Popups, viewsAreFittedToTheScreen)

@@ -16,20 +16,22 @@ public:
     explicit Listener(const QString& name)
         : Mediator(name)
     {
-    }
-    QStringList interests() const override { return { "news" }; }
-    void handle(const Notification& notification) override
-    {
-        if (notification.type == "leave")
-            core()->removeMediator(name());
-        if (notification.type == "successor")
-            core()->registerMediator(make<Listener>("successor"));
-        said << name() + " " + notification.body.toString();
+        hear("news", { this, &Listener::note });
     }
 
 protected:
     void onRegister() override { send("news", "hello from " + name()); }
     void onRemove() override { said << name() + " left"; }
+
+private:
+    void note(const QString& text, const QString& type)
+    {
+        if (type == "leave")
+            core()->removeMediator(name());
+        if (type == "successor")
+            core()->registerMediator(make<Listener>("successor"));
+        said << name() + " " + text;
+    }
 };
 
 struct CoreTest : testing::Test {

@@ -30,23 +30,23 @@ ItemInstanceOverlayMediator::ItemInstanceOverlayMediator(
     for (const char* type : { P::MOUSE_MOVE, P::MOUSE_DOWN, P::MOUSE_UP, P::TOUCH_BEGIN, P::TOUCH_MOVE,
              P::TOUCH_END, P::TOUCH_OVER, P::TOUCH_OUT, P::TOUCH_ROLL_OUT, P::TOUCH_TAP })
         m_cover->on(type, swallow);
+
+    for (const char* name : { IsoEngineDefines::INFO_PANNING_VIEW, IsoEngineDefines::INFO_OBJECT_MOVING,
+             IsoEngineDefines::INFO_VIEW_MOVED })
+        hear(name, { this, &ItemInstanceOverlayMediator::placeAll });
+    hear(GuiDefines::INFO_RESIZE, { this, &ItemInstanceOverlayMediator::resize });
+    hear(IsoEngineDefines::INFO_OBJECT_REMOVED, { this, &ItemInstanceOverlayMediator::objectRemoved });
+    hear(UserDataDefines::INFO_CHANGING_CURRENT_USER, { this, &ItemInstanceOverlayMediator::clear });
 }
 
-QStringList ItemInstanceOverlayMediator::interests() const
+void ItemInstanceOverlayMediator::objectRemoved(const Ref<IsoEngineObjectNotificationVO>& removal)
 {
-    return { IsoEngineDefines::INFO_PANNING_VIEW, IsoEngineDefines::INFO_OBJECT_MOVING,
-        IsoEngineDefines::INFO_VIEW_MOVED, IsoEngineDefines::INFO_OBJECT_REMOVED, GuiDefines::INFO_RESIZE,
-        UserDataDefines::INFO_CHANGING_CURRENT_USER };
+    removeOverlay(removal->object);
 }
 
-void ItemInstanceOverlayMediator::handle(const Notification& notification)
+void ItemInstanceOverlayMediator::resize()
 {
-    if (notification.name == UserDataDefines::INFO_CHANGING_CURRENT_USER)
-        return clear();
-    if (notification.name == IsoEngineDefines::INFO_OBJECT_REMOVED)
-        return removeOverlay(notification.bodyAs<IsoEngineObjectNotificationVO>()->object);
-    if (notification.name == GuiDefines::INFO_RESIZE)
-        drawCover();
+    drawCover();
     placeAll();
 }
 

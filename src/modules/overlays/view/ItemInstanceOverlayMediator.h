@@ -6,6 +6,8 @@
 #include "runtime/gpu/Sprite.h"
 #include "runtime/mvc/Mediator.h"
 
+class IsoEngineObjectNotificationVO;
+
 /// Keeps overlays of one kind over their objects, whatever the camera and the objects do.
 class ItemInstanceOverlayMediator : public Mediator {
 public:
@@ -24,9 +26,6 @@ public:
     void hide() { setVisible(false); }
     void show() { setVisible(true); }
 
-    QStringList interests() const override;
-    void handle(const Notification&) override;
-
 private:
     struct Entry {
         Ref<IsoEngineObjectVO> object;
@@ -39,6 +38,8 @@ private:
     void placeAll() const;
     void updateCover();
     void drawCover();
+    void resize();
+    void objectRemoved(const Ref<IsoEngineObjectNotificationVO>& removal);
 
     const Ref<Container> m_container;
     const Ref<gpu::Sprite> m_gpuContainer;

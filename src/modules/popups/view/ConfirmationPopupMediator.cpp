@@ -13,22 +13,12 @@ public:
 
     AbortConfirmationMediator(const ConfirmationPopupVo& question, const Callback<>& abort)
         : Mediator(NAME)
-        , m_notification(question.abortNotification)
-        , m_data(question.abortData)
-        , m_abort(abort)
     {
+        hear(question.abortNotification, [abort, meant = question.abortData](const Value& body) {
+            if (body == meant)
+                abort();
+        });
     }
-    QStringList interests() const override { return { m_notification }; }
-    void handle(const Notification& notification) override
-    {
-        if (notification.body == m_data)
-            m_abort();
-    }
-
-private:
-    const QString m_notification;
-    const Value m_data;
-    const Callback<> m_abort;
 };
 
 } // namespace
@@ -38,20 +28,8 @@ ConfirmationPopupMediator::ConfirmationPopupMediator()
     , m_yes(_("Yes"))
     , m_no(_("No"))
 {
+    hear(PopupDefines::INFO_CONFIRMATION_REQUIRED, { this, &ConfirmationPopupMediator::ask });
     popup().selectSignal.add(this, &ConfirmationPopupMediator::answer);
-}
-
-QStringList ConfirmationPopupMediator::interests() const
-{
-    return MessageMediator::interests() << PopupDefines::INFO_CONFIRMATION_REQUIRED;
-}
-
-void ConfirmationPopupMediator::handle(const Notification& notification)
-{
-    if (notification.name == PopupDefines::INFO_CONFIRMATION_REQUIRED)
-        ask(notification.bodyAs<ConfirmationPopupVo>());
-    else
-        MessageMediator::handle(notification);
 }
 
 void ConfirmationPopupMediator::ask(const Ref<ConfirmationPopupVo>& question)
@@ -66,8 +44,7 @@ void ConfirmationPopupMediator::ask(const Ref<ConfirmationPopupVo>& question)
         core()->registerMediator(make<AbortConfirmationMediator>(
             *question, Callback<>(this, &ConfirmationPopupMediator::withdraw)));
     if (!replaced)
-        openPopup(
-            { this, &ConfirmationPopupMediator::answer }, question->useStage ? PopupDefines::USE_STAGE : "");
+        show(question->useStage);
 }
 
 void ConfirmationPopupMediator::answer(const QString& label)
@@ -89,8 +66,7 @@ void ConfirmationPopupMediator::withdraw()
 {
     m_question = nullptr;
     stopWatching();
-    closePopup({ this, &ConfirmationPopupMediator::answer });
-    leaveCore();
+    DialogMediator::close();
 }
 
 void ConfirmationPopupMediator::stopWatching() const

@@ -8,12 +8,11 @@ public:
     static constexpr auto NAME = "ConfirmationPopupMediator";
 
     ConfirmationPopupMediator();
-    QStringList interests() const override;
-    void handle(const Notification&) override;
 
 private:
+    void close() override { answer({}); }
     void ask(const Ref<ConfirmationPopupVo>& question);
-    /// Without a button's caption: by the back key.
+    /// Without a button's caption: "No".
     void answer(const QString& label);
     /// Takes the question off the screen, unanswered.
     void withdraw();

@@ -14,34 +14,32 @@ QString orElse(const QString& text, const QString& other) { return text.isEmpty(
 InfoPopupMediator::InfoPopupMediator()
     : MessageMediator(NAME)
 {
+    hear(PopupDefines::INFO_MESSAGE_OCCURED, { this, &InfoPopupMediator::messageOccured });
+    hear(PopupDefines::INFO_MESSAGE_CONCLUDED, { this, &InfoPopupMediator::messageConcluded });
+    hear(PopupDefines::INFO_CLOSE_INFO_POPUP, { this, &InfoPopupMediator::closeView });
     popup().selectSignal.add(this, &InfoPopupMediator::close);
 }
 
-QStringList InfoPopupMediator::interests() const
+void InfoPopupMediator::messageOccured(const Ref<InfoPopupVo>& message)
 {
-    return MessageMediator::interests()
-        << PopupDefines::INFO_MESSAGE_OCCURED << PopupDefines::INFO_MESSAGE_CONCLUDED
-        << PopupDefines::INFO_CLOSE_INFO_POPUP;
+    if (m_message)
+        m_waiting.push_back(message);
+    else
+        show(message);
 }
 
-void InfoPopupMediator::handle(const Notification& notification)
+void InfoPopupMediator::messageConcluded(const Value& key)
 {
-    if (notification.name == PopupDefines::INFO_MESSAGE_OCCURED) {
-        const auto message = notification.bodyAs<InfoPopupVo>();
-        if (m_message)
-            m_waiting.push_back(message);
-        else
-            show(message);
-    } else if (notification.name == PopupDefines::INFO_MESSAGE_CONCLUDED) {
-        if (notification.body.isText())
-            conclude(notification.body.toString());
-        else
-            close();
-    } else if (notification.name == PopupDefines::INFO_CLOSE_INFO_POPUP) {
-        if (notification.body == popup().displayObject())
-            close();
-    } else
-        MessageMediator::handle(notification);
+    if (key.isText())
+        conclude(key.toString());
+    else
+        close();
+}
+
+void InfoPopupMediator::closeView(const Value& view)
+{
+    if (view == popup().displayObject())
+        close();
 }
 
 void InfoPopupMediator::show(const Ref<InfoPopupVo>& message)
@@ -53,7 +51,7 @@ void InfoPopupMediator::show(const Ref<InfoPopupVo>& message)
     popup().setButtons(message->isSticky ? QStringList() : QStringList(orElse(_("Ok"), "Ok")));
     if (message->popupUiItem)
         popup().addPopupItem(message->popupUiItem);
-    openPopup({ this, &InfoPopupMediator::close }, message->useStage ? PopupDefines::USE_STAGE : "");
+    MessageMediator::show(message->useStage);
 }
 
 void InfoPopupMediator::conclude(const QString& key)
@@ -77,7 +75,7 @@ void InfoPopupMediator::close()
         return;
     if (message->popupUiItem)
         popup().removePopupItem(message->popupUiItem);
-    closePopup({ this, &InfoPopupMediator::close });
+    takeOff();
     callBack(*message);
     if (!m_message) { // else the callback has asked for another one
         if (m_waiting.empty())

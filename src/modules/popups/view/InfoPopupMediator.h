@@ -10,16 +10,17 @@ public:
     static constexpr auto NAME = "InfoPopupMediator";
 
     InfoPopupMediator();
-    QStringList interests() const override;
-    void handle(const Notification&) override;
 
 protected:
     void onRemove() override;
 
 private:
+    void messageOccured(const Ref<InfoPopupVo>& message);
+    void messageConcluded(const Value& key);
+    void closeView(const Value& view);
     void show(const Ref<InfoPopupVo>& message);
     void conclude(const QString& key);
-    void close();
+    void close() override;
 
     Ref<InfoPopupVo> m_message; // on the screen
     std::deque<Ref<InfoPopupVo>> m_waiting;

@@ -26,30 +26,19 @@ PopupMediator::PopupMediator(const Ref<PopupModule>& module)
     , m_module(module)
     , m_gpuContainer(module->container)
 {
+    hear(PopupDefines::INFO_OPEN_POPUP, { this, &PopupMediator::open });
+    hear(PopupDefines::INFO_CLOSE_POPUP, { this, &PopupMediator::close });
+    hear(GuiDefines::INFO_RESIZE, { this, &PopupMediator::resize });
+    hear(MainDefines::INFO_GPU_PREPARED, { this, &PopupMediator::gpuPrepared });
     if (gpu::Layer::hasContext())
         GpuPopupHelper::init();
 }
 
-QStringList PopupMediator::interests() const
+void PopupMediator::gpuPrepared(const Ref<GpuUi>& gpu)
 {
-    return { PopupDefines::INFO_OPEN_POPUP, PopupDefines::INFO_CLOSE_POPUP, GuiDefines::INFO_RESIZE,
-        MainDefines::INFO_GPU_PREPARED };
-}
-
-void PopupMediator::handle(const Notification& notification)
-{
-    if (notification.name == PopupDefines::INFO_OPEN_POPUP) {
-        const auto view = readMember(notification.body, "popupObject").as<Node>();
-        open(view ? view : notification.bodyAs<Node>(), notification.type);
-    } else if (notification.name == PopupDefines::INFO_CLOSE_POPUP)
-        close(notification.bodyAs<Node>());
-    else if (notification.name == GuiDefines::INFO_RESIZE)
-        resize();
-    else {
-        m_gpuContainer = notification.bodyAs<GpuUi>()->overlayContainer;
-        if (gpu::Layer::hasContext())
-            GpuPopupHelper::init();
-    }
+    m_gpuContainer = gpu->overlayContainer;
+    if (gpu::Layer::hasContext())
+        GpuPopupHelper::init();
 }
 
 void PopupMediator::makePopupMediator(const Notification& notification)
@@ -62,8 +51,10 @@ void PopupMediator::makePopupMediator(const Notification& notification)
     mediator->handle(notification);
 }
 
-void PopupMediator::open(const Ref<Node>& view, const QString& type)
+void PopupMediator::open(const Value& popup, const QString& type)
 {
+    const auto named = readMember(popup, "popupObject").as<Node>();
+    const auto view = named ? named : popup.as<Node>();
     if (find<PopupProxy>()->popupIsOpen(
             view)) // its owner is about to put its close function on the stack anew
         return send(MainDefines::CMD_SPLICE_RETURN_BTN_SIGNAL);

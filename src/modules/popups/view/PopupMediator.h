@@ -6,6 +6,8 @@
 #include "runtime/display/Sprite.h"
 #include "runtime/mvc/Mediator.h"
 
+class GpuUi;
+
 /// The popup manager: puts views on the screen, lays them out and dims what lies behind them.
 ///
 /// Features give it their popup mediators, which it makes when they are first needed. Such a mediator opens
@@ -24,17 +26,15 @@ public:
         core()->observe(notification, Core::Observer(this, &PopupMediator::makePopupMediator));
     }
 
-    QStringList interests() const override;
-    void handle(const Notification&) override;
-
 private:
     struct PopupMediatorClass {
         QString name;
         std::function<Ref<Mediator>()> make;
     };
 
+    void gpuPrepared(const Ref<GpuUi>& gpu);
     void makePopupMediator(const Notification&);
-    void open(const Ref<Node>& view, const QString& type);
+    void open(const Value& popup, const QString& type);
     void close(const Ref<Node>& view);
     void openGpuPopup();
     void closeGpuPopup();

@@ -8,7 +8,7 @@
 void NpcProxy::fetchNpcs(const Handler& callback)
 {
     find<CommunicatorRequestProxy>()->sendRequest(
-        make<CachedRequestVo>(CommunicatorApiDefines::GET_NPC_LIST, Value(), true),
+        make<CachedRequestVo>(CommunicatorApiDefines::GET_NPC_LIST, Value(), RequestOptions { .hasPriority = true }),
         Handler(this, &NpcProxy::setNpcList), {}, { callback });
 }
 
