@@ -28,7 +28,7 @@ void SyncWithFacebookCommand::loadAccount(const QString& token)
 {
     find<CommunicatorRequestProxy>()->sendRequest(
         make<RequestVo>(FbDefines::GET_USER_BY_ACCESS_TOKEN, make<Dict>(Dict { { "access_token", token } }),
-            true, false, "POST"),
+            RequestOptions { .method = "POST", .hasPriority = true, .reloadOnError = false }),
         Handler(this, &SyncWithFacebookCommand::offerChoice),
         Handler(this, &SyncWithFacebookCommand::handleNoAccount));
 }

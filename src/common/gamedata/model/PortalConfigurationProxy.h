@@ -1,0 +1,55 @@
+#pragma once
+
+#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/gamedata/model/vo/RequirementVo.h"
+#include "runtime/core/List.h"
+
+#include <cmath>
+
+/// What the backend tells of itself: rates of premium money, durations and addresses.
+class ConfigurationVo : public Object {
+public:
+    FIELDS_OF(ConfigurationVo)
+    // How much of each one unit of premium money buys.
+    FIELD(double, contractsToPremium) = NAN;
+    FIELD(double, experienceLevelToPremium) = NAN;
+    FIELD(double, freshnessToPremium) = NAN;
+    FIELD(double, leagueStepToPremium) = NAN;
+    FIELD(double, moraleToPremium) = NAN;
+    FIELD(double, standardToPremium) = NAN;
+    FIELD(double, timeToPremium) = NAN; // seconds
+    FIELD(double, healingToPremiumPerDay) = NAN; // match days
+    FIELD(QString, globalRssFeed);
+    FIELD(QString, revision);
+    FIELD(QString, environment);
+    FIELD(double, zendeskDropboxId) = NAN; // the form of the support desk
+    FIELD(Ref<List<int>>, matchDayDuration, .multiplied(1000)); // ms
+    int tournamentOffset = 0; // ms by which a tournament counts as begun before its start
+
+    static void describe(Description& d);
+};
+
+/// Prices in premium money, always rounded up.
+class PortalConfigurationProxy : public Proxy {
+public:
+    static constexpr auto NAME = "PortalConfigurationProxy";
+
+    PortalConfigurationProxy();
+
+    void loadPortalConfiguration();
+    /// None before it has come.
+    Ref<ConfigurationVo> config() const { return data().as<ConfigurationVo>(); }
+
+    int calculatePremiumMoneyForTime(double milliseconds) const;
+    int calculatePremiumMoneyForLevel(double levels) const;
+    int calculatePremiumMoneyForContracts(double contracts) const;
+    int calculatePremiumMoneyForHealing(double days) const;
+    int calculatePremiumMoneyForStandard(double amount) const;
+    int calculatePremiumMoneyForFreshness(double points) const;
+    int calculatePremiumMoneyForMorale(double points) const;
+    int calculatePremiumMoneyForLeagueStep(double steps) const;
+    int calculatePremiumMoneyForRequirements(const RequirementVo& requirements) const;
+
+private:
+    void setConfiguration(const Ref<ResponseVo>& response);
+};

@@ -1,0 +1,3 @@
+#include "common/griddata/model/vo/GridVO.h"
+
+void GridVO::describe(Description& d) { d.fields<GridVO>(); }
