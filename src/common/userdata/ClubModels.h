@@ -19,10 +19,10 @@ public:
     virtual ~ITeams() = default;
     /// The team's record, empty until it is loaded; none without an id.
     virtual Value teamById(const QString& id) = 0;
-    /// Answers with the notification.
-    virtual void loadTeamById(const QString& id, bool withPlayers, const QString& notification) = 0;
-    /// Answers with the teams in the order of their ids: a function, or the name of a notification.
-    virtual void loadTeamsByIds(const Ref<AnyList>& ids, const Value& callbackOrNotification = {}) = 0;
+    // They answer a function, or the notification of that name.
+    virtual void loadTeamById(const QString& id, bool withPlayers, const Value& answer = {}) = 0;
+    /// Answers with the teams in the order of their ids.
+    virtual void loadTeamsByIds(const Ref<AnyList>& ids, const Value& answer = {}) = 0;
 };
 
 class ISeasons {
@@ -32,4 +32,6 @@ public:
     virtual ~ISeasons() = default;
     /// Of the season that is being played: records with `userId` and `teamId`. None without a season.
     virtual Ref<AnyList> currentCompetitors() const = 0;
+    /// Loads the seasons that the team takes part in.
+    virtual void loadTournamentInstance(const Value& team) = 0;
 };

@@ -34,7 +34,7 @@ struct Teams : Proxy, ITeams {
     {
     }
     Value teamById(const QString& id) override { return teams->get(id); }
-    void loadTeamById(const QString& id, bool, const QString&) override { loading << id; }
+    void loadTeamById(const QString& id, bool, const Value&) override { loading << id; }
     void loadTeamsByIds(const Ref<AnyList>&, const Value&) override { }
     Ref<Dict> teams = make<Dict>();
     QStringList loading;

@@ -47,7 +47,7 @@ struct Teams : Proxy, ITeams {
     {
     }
     Value teamById(const QString&) override { return {}; }
-    void loadTeamById(const QString&, bool, const QString&) override { }
+    void loadTeamById(const QString&, bool, const Value&) override { }
     void loadTeamsByIds(const Ref<AnyList>& ids, const Value& answer) override
     {
         asked << ids->toString() + " " + answer.toString();
@@ -61,6 +61,7 @@ struct Seasons : Proxy, ISeasons {
     {
     }
     Ref<AnyList> currentCompetitors() const override { return competitors; }
+    void loadTournamentInstance(const Value&) override { }
     Ref<AnyList> competitors;
 };
 

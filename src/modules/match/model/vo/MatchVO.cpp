@@ -1,0 +1,3 @@
+#include "modules/match/model/vo/MatchVO.h"
+
+void MatchVO::describe(Description& d) { d.fields<MatchVO>(); }

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "modules/team/model/vo/LineUpVo.h"
+
+#include <map>
+
+class MatchVO;
+
+/// The saved line-ups of all loaded teams, and a copy of one under the player's hands.
+class LineUpProxy : public Proxy {
+public:
+    static constexpr auto NAME = "LineUpProxy";
+    using Zones = List<Ref<ZoneVo>>;
+
+    LineUpProxy();
+
+    /// One of `TeamDefines::ZONE_...`; all else is an error.
+    Ref<ZoneVo> getZoneById(const QString& id) const;
+    /// From the keeper to the offence.
+    const Ref<Zones>& getAllZones() const { return m_zones; }
+
+    // Saved line-ups
+
+    /// None before the team is loaded.
+    Ref<LineUpVo> getLineupByTeam(const Ref<TeamVO>& team) const;
+    /// Reads what a record of the team says of its line-up.
+    void setLineup(const Ref<TeamVO>& team, const Value& record);
+    /// The player can't play any more, or has left the team.
+    void removePlayer(const Ref<TeamVO>& team, const Ref<PlayerVo>& player);
+
+    // The copy. There is only one; asking for another team's drops it.
+
+    /// None if the team has no saved line-up.
+    Ref<TempLineUpVo> getTempLineupByTeam(const Ref<TeamVO>& team);
+    /// The copy's part for that zone; none if there is none.
+    Ref<ZoneInstanceVo> getZoneInstanceByZone(const Ref<ZoneVo>& zone, const Ref<TeamVO>& team);
+    void addPlayerToZoneInstance(const Ref<TeamVO>& team, const Ref<PlayerVo>& player,
+        const Ref<ZoneInstanceVo>& zoneInstance, int index = -1);
+    void removePlayerFromZoneInstance(const Ref<TeamVO>& team, const Ref<PlayerVo>& player);
+    /// NaN leaves a value as it is.
+    void setTacticalAlignment(const Ref<TeamVO>& team, double alignment, double hardness);
+    /// Takes over the saved line-up; unsaved changes are lost.
+    void updateTempLineupByTeam(const Ref<TeamVO>& team);
+    void revertTempLineup() { m_copy = {}; }
+    void applyTempLineup();
+    void applyTactics();
+
+    // Rules
+
+    /// Whether the player belongs into that zone and there is room.
+    bool isAddPlayerAllowed(const Ref<ZoneInstanceVo>& zoneInstance, const Ref<PlayerVo>& player) const;
+    /// Whether the player isn't in the line-up yet: the saved one of the own team if none is given.
+    bool canPlayerBeLinedUp(
+        const Ref<PlayerVo>& player, const Ref<LineUpVo>& lineup = {}, const Ref<MatchVO>& match = {}) const;
+    /// 11, less those who were sent off in the match.
+    int getMaximumPlayers(const Ref<LineUpVo>& lineup, const Ref<MatchVO>& match = {}) const;
+    bool isLineupValid(const Ref<LineUpVo>& lineup, const Ref<MatchVO>& match = {}) const;
+    /// What the line-up costs; with a match and the line-up before, what the change costs.
+    int getNeededContractsByLineup(const Ref<LineUpVo>& lineup, const Ref<MatchVO>& match = {},
+        const Ref<LineUpVo>& previousLineup = {}) const;
+
+private:
+    void lineupSaved(const Ref<ResponseVo>& response, const Ref<TempLineUpVo>& sent);
+    void tacticsSaved(const Ref<ResponseVo>& response, const Ref<TempLineUpVo>& sent);
+
+    const Ref<Zones> m_zones;
+    std::map<const TeamVO*, Ref<LineUpVo>> m_saved; // each holds its team
+    Ref<TempLineUpVo> m_copy;
+};

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/userdata/ClubModels.h"
+#include "data/mapper/ConventionMapper.h"
+#include "data/mapper/Records.h"
+#include "modules/team/model/vo/TeamVO.h"
+
+class GridVO;
+
+/// All teams met so far: one record for each id, always, which later answers fill.
+///
+/// An answer goes to a function or to the notification of that name.
+class TeamProxy : public Proxy, public ITeams {
+public:
+    static constexpr auto NAME = "TeamProxy";
+
+    TeamProxy();
+
+    /// The own team; none before the player has one.
+    Ref<TeamVO> myTeam() const;
+    /// The team of the grid on the screen; none if it has none.
+    Ref<TeamVO> currentTeam() const { return m_teams.find(m_currentTeamId); }
+    /// An empty record until the team is loaded; none without an id.
+    Ref<TeamVO> getTeamById(const QString& id);
+    Value teamById(const QString& id) override { return getTeamById(id); }
+
+    /// Answers with the team, with its squad if asked for. The own one is there already.
+    void loadTeamById(const QString& id, bool withPlayers, const Value& answer = {}) override;
+    /// Answers with the teams in the order of their ids.
+    void loadTeamsByIds(const Ref<AnyList>& ids, const Value& answer = {}) override;
+    /// Makes the grid's team the current one.
+    void changeCurrentTeam(const Ref<GridVO>& grid);
+    /// Applies a record of the backend; none if the team isn't known.
+    Ref<TeamVO> updateTeam(const Value& record);
+
+    // The own club
+
+    /// Founds it. What isn't given is as it was in an earlier try, so that the player can choose the
+    /// favourite club in between.
+    void createTeam(const Ref<GridVO>& grid, const QString& name = {}, const Ref<LogoVO>& logo = {},
+        const Ref<ClubVo>& club = {});
+    /// The emblem of the last try to found the club; none before.
+    const Ref<LogoVO>& chosenLogo() const { return m_logo; }
+    void changeTeamLogo(const Ref<TeamVO>& team, const Ref<LogoVO>& logo);
+    void changeName(const QString& name);
+    void unlockPlayerSlot();
+    void resotoreMorale(const Ref<TeamVO>& team, int premiumMoney);
+
+    void addPlayerToTeam(const Ref<PlayerVo>& player, const Ref<TeamVO>& team);
+    void removePlayerFromTeam(const Ref<PlayerVo>& player, const Ref<TeamVO>& team);
+
+    bool teamEditPopupVisible = false;
+    bool clubSelectionPopupVisible = false;
+
+protected:
+    void onRegister() override;
+
+private:
+    void setTeam(const Ref<ResponseVo>& response, bool withPlayers, const Value& answer);
+    void setTeams(const Ref<ResponseVo>& response, const Ref<AnyList>& ids, const Value& answer);
+    void setCurrentTeam(const Ref<ResponseVo>& response, bool isOwn);
+    void onCreationFailed();
+    void onLogoChanged(const Ref<ResponseVo>& response, const Ref<TeamVO>& team, const Ref<LogoVO>& logo);
+    void onRenameFailed();
+
+    Ref<TeamVO> loadRecord(const Value& record, bool withPlayers = false, const Value& answer = {});
+    void apply(const Ref<TeamVO>& team, const Value& record);
+    QString shownUserServerId() const;
+
+    Records<TeamVO> m_teams;
+    QString m_currentTeamId;
+    QString m_myTeamId;
+    const Ref<ConventionMapper> m_mapper = make<ConventionMapper>();
+    // Chosen for the club to be founded.
+    QString m_name;
+    Ref<LogoVO> m_logo;
+    Ref<ClubVo> m_club;
+};
