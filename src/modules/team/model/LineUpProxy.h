@@ -26,8 +26,10 @@ public:
     Ref<LineUpVo> getLineupByTeam(const Ref<TeamVO>& team) const;
     /// Reads what a record of the team says of its line-up.
     void setLineup(const Ref<TeamVO>& team, const Value& record);
-    /// The player can't play any more, or has left the team.
+    /// The player can't play.
     void removePlayer(const Ref<TeamVO>& team, const Ref<PlayerVo>& player);
+    /// The player has left the team, and its copy too.
+    void forgetPlayer(const Ref<TeamVO>& team, const Ref<PlayerVo>& player);
 
     // The copy. There is only one; asking for another team's drops it.
 
@@ -61,10 +63,13 @@ public:
         const Ref<LineUpVo>& previousLineup = {}) const;
 
 private:
+    Ref<TempLineUpVo> snapshot() const;
     void lineupSaved(const Ref<ResponseVo>& response, const Ref<TempLineUpVo>& sent);
     void tacticsSaved(const Ref<ResponseVo>& response, const Ref<TempLineUpVo>& sent);
 
     const Ref<Zones> m_zones;
     std::map<const TeamVO*, Ref<LineUpVo>> m_saved; // each holds its team
     Ref<TempLineUpVo> m_copy;
+    bool m_isEdited = false; // since the copy was made or last sent
+    Ref<TempLineUpVo> m_lastSent;
 };

@@ -26,5 +26,8 @@ public:
     void updateLineupValues(const Value& record);
 
 private:
+    /// Apart from any match.
+    Ref<LineupValuesVo> currentValues(const Ref<TeamVO>& team);
+
     QHash<QString, Ref<LineupValuesVo>> m_values; // by the team's id
 };

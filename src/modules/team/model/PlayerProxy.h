@@ -21,7 +21,7 @@ public:
     Ref<PlayerStatusVo> getPlayerStatus(const Ref<PlayerVo>& player, const Ref<MatchVO>& match = {}) const;
 
     /// Loads the squad and answers with the team: a function, or the name of a notification.
-    void loadPlayersByTeam(const Ref<TeamVO>& team, const Value& answer = {});
+    void loadPlayersByTeam(const Ref<TeamVO>& team, const Value& answerTo = {});
     // Records of server events.
     void addRawPlayer(const Value& record);
     void removeRawPlayer(const Value& record);
@@ -43,9 +43,12 @@ protected:
     void onRegister() override;
 
 private:
-    void setSquad(const Ref<ResponseVo>& response, const Ref<TeamVO>& team, const Value& answer);
-    bool apply(const Ref<PlayerVo>& player, const Value& record);
-    void planHealing(const Ref<PlayerVo>& player);
+    void setSquad(const Ref<ResponseVo>& response, const Ref<TeamVO>& team, const Value& answerTo);
+    /// False if the record can't be read.
+    bool fill(const Ref<PlayerVo>& player, const Value& record);
+    /// True if an injury has ended.
+    bool checkInjury(const Ref<PlayerVo>& player);
+    void heal(const Ref<PlayerVo>& player);
 
     Records<PlayerVo> m_players;
     Ref<PlayerMapper> m_mapper;

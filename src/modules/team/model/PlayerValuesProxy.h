@@ -21,5 +21,6 @@ public:
     void removePlayerData(const Ref<PlayerVo>& player);
 
 private:
-    std::map<const PlayerVo*, std::vector<Ref<PlayerUpdateVo>>> m_updates;
+    using Updates = List<Ref<PlayerUpdateVo>>;
+    std::map<const PlayerVo*, Ref<Updates>> m_updates;
 };

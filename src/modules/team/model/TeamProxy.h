@@ -26,9 +26,9 @@ public:
     Value teamById(const QString& id) override { return getTeamById(id); }
 
     /// Answers with the team, with its squad if asked for. The own one is there already.
-    void loadTeamById(const QString& id, bool withPlayers, const Value& answer = {}) override;
+    void loadTeamById(const QString& id, bool withPlayers, const Value& answerTo = {}) override;
     /// Answers with the teams in the order of their ids.
-    void loadTeamsByIds(const Ref<AnyList>& ids, const Value& answer = {}) override;
+    void loadTeamsByIds(const Ref<AnyList>& ids, const Value& answerTo = {}) override;
     /// Makes the grid's team the current one.
     void changeCurrentTeam(const Ref<GridVO>& grid);
     /// Applies a record of the backend; none if the team isn't known.
@@ -36,16 +36,17 @@ public:
 
     // The own club
 
-    /// Founds it. What isn't given is as it was in an earlier try, so that the player can choose the
-    /// favourite club in between.
-    void createTeam(const Ref<GridVO>& grid, const QString& name = {}, const Ref<LogoVO>& logo = {},
-        const Ref<ClubVo>& club = {});
-    /// The emblem of the last try to found the club; none before.
-    const Ref<LogoVO>& chosenLogo() const { return m_logo; }
+    /// Founds it. What isn't given is as it was in an earlier try: players choose the favourite club in
+    /// between.
+    void createTeam(const QString& name = {}, const Ref<LogoVO>& logo = {}, const Ref<ClubVo>& club = {});
+    /// The emblem of the last try to found the club, for the next one; none before.
+    const Ref<LogoVO>& chosenLogo() const { return m_chosenLogo; }
     void changeTeamLogo(const Ref<TeamVO>& team, const Ref<LogoVO>& logo);
     void changeName(const QString& name);
     void unlockPlayerSlot();
     void resotoreMorale(const Ref<TeamVO>& team, int premiumMoney);
+
+    // Its players and others'; see also `PlayerProxy`.
 
     void addPlayerToTeam(const Ref<PlayerVo>& player, const Ref<TeamVO>& team);
     void removePlayerFromTeam(const Ref<PlayerVo>& player, const Ref<TeamVO>& team);
@@ -57,23 +58,25 @@ protected:
     void onRegister() override;
 
 private:
-    void setTeam(const Ref<ResponseVo>& response, bool withPlayers, const Value& answer);
-    void setTeams(const Ref<ResponseVo>& response, const Ref<AnyList>& ids, const Value& answer);
-    void setCurrentTeam(const Ref<ResponseVo>& response, bool isOwn);
+    void setTeam(const Ref<ResponseVo>& response, bool withPlayers, const Value& answerTo);
+    void setTeams(const Ref<ResponseVo>& response, const Ref<AnyList>& ids, const Value& answerTo);
+    void setCurrentTeam(const Ref<ResponseVo>& response, const Ref<GridVO>& grid);
+    void teamCreated(const Ref<ResponseVo>& response);
+    void logoChanged(const Ref<ResponseVo>& response, const Ref<TeamVO>& team, const Ref<LogoVO>& logo);
     void onCreationFailed();
-    void onLogoChanged(const Ref<ResponseVo>& response, const Ref<TeamVO>& team, const Ref<LogoVO>& logo);
-    void onRenameFailed();
+    void onEditFailed();
 
-    Ref<TeamVO> loadRecord(const Value& record, bool withPlayers = false, const Value& answer = {});
+    Ref<TeamVO> fill(const Value& record);
     void apply(const Ref<TeamVO>& team, const Value& record);
-    QString shownUserServerId() const;
+    void loadOwnCalendar();
+    QString ownUserServer() const;
 
     Records<TeamVO> m_teams;
     QString m_currentTeamId;
-    QString m_myTeamId;
-    const Ref<ConventionMapper> m_mapper = make<ConventionMapper>();
-    // Chosen for the club to be founded.
-    QString m_name;
-    Ref<LogoVO> m_logo;
-    Ref<ClubVo> m_club;
+    QString m_myTeamId; // from the first time that the own team was shown
+    Ref<ConventionMapper> m_mapper;
+    // Chosen for the club to be founded:
+    QString m_chosenName;
+    Ref<LogoVO> m_chosenLogo;
+    Ref<ClubVo> m_chosenClub;
 };

@@ -51,12 +51,15 @@ public:
     void addTrainingInstanceResult(const Value& record);
 
 private:
-    void setRuns(const Ref<ResponseVo>& response);
+    void setRuns(const Ref<ResponseVo>& response, const Ref<TeamVO>& team);
+    void readRuns(const Value& records, const Ref<TrainingInstanceVo>& started = {});
+    void runStarted(const Ref<ResponseVo>& response, const Ref<TrainingInstanceVo>& run);
     void startFailed(const Ref<ResponseVo>& response, const Ref<TrainingInstanceVo>& run);
     void timeIsOver(const Ref<TrainingInstanceVo>& run);
     void end(const Ref<TrainingInstanceVo>& run);
 
     std::map<const TrainingVo*, Ref<TrainingInstanceVo>> m_current; // of the shown club
+    Ref<TeamVO> m_shownTeam;
     Runs m_all; // also of clubs shown before
     Ref<Results> m_results;
 };

@@ -23,6 +23,7 @@ public:
 
 private:
     void setTrainings(const Ref<ResponseVo>& response);
+    void findBuildings();
 
     Records<TrainingVo> m_trainings;
     const Ref<ConventionMapper> m_mapper = make<ConventionMapper>();

@@ -13,10 +13,7 @@ class TransferMarketProxy : public Proxy {
 public:
     static constexpr auto NAME = "TransferMarketProxy";
 
-    TransferMarketProxy()
-        : Proxy(NAME)
-    {
-    }
+    TransferMarketProxy();
 
     /// None before the first load; then always the same record.
     const Ref<TransferMarketPageVo>& getCurrentPage() const { return m_page; }
@@ -46,6 +43,7 @@ private:
     void purchaseRefused(const Ref<ResponseVo>& response, const Ref<PlayerVo>& player);
     void playerSold(const Ref<ResponseVo>& response, const Ref<PlayerVo>& player);
 
+    const Ref<ConventionMapper> m_mapper;
     Ref<TransferMarketPageVo> m_page;
-    const Ref<ConventionMapper> m_mapper = make<ConventionMapper>();
+    Ref<RequestVo> m_request; // the latest for a page; none while a transfer is under way
 };

@@ -140,11 +140,11 @@ public:
 /// "team/GetTeams".
 class GetTeamsParameters : public Object {
 public:
-    explicit GetTeamsParameters(const Ids& teams)
+    explicit GetTeamsParameters(const Ref<AnyList>& teams)
         : teams(teams)
     {
     }
-    Ids teams;
+    Value teams; // a list of ids
     static void describe(Description& d);
 };
 
@@ -192,8 +192,8 @@ public:
 /// "player/StartTraining".
 class StartTrainingParameters : public Object {
 public:
-    StartTrainingParameters(
-        const QString& training, const Ids& players, const QString& userServer = {}, int withPremiumMoney = 0)
+    StartTrainingParameters(const QString& training, const Ref<AnyList>& players,
+        const QString& userServer = {}, int withPremiumMoney = 0)
         : userServer(userServer)
         , training(training)
         , withPremiumMoney(withPremiumMoney)
@@ -203,7 +203,7 @@ public:
     QString userServer;
     QString training;
     int withPremiumMoney;
-    Ids players;
+    Value players; // a list of ids
     static void describe(Description& d);
 };
 

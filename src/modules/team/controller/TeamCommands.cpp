@@ -1,0 +1,314 @@
+#include "modules/team/controller/TeamCommands.h"
+
+#include "common/communicator2/CommunicatorEventDefines.h"
+#include "common/communicator2/CommunicatorEventProxy.h"
+#include "common/griddata/model/vo/GridVO.h"
+#include "common/timer/SuperTimerProxy.h"
+#include "modules/main/util/StringUtils.h"
+#include "modules/popups/PopupDefines.h"
+#include "modules/popups/model/vo/PopupVos.h"
+#include "modules/team/TeamDefines.h"
+#include "modules/team/TeamModels.h"
+#include "modules/team/model/LineUpProxy.h"
+#include "modules/team/model/LineupValuesProxy.h"
+#include "modules/team/model/PlayerProxy.h"
+#include "modules/team/model/PlayerValuesProxy.h"
+#include "modules/team/model/TeamProxy.h"
+#include "modules/team/model/TrainingInstanceProxy.h"
+#include "modules/team/model/TransferMarketProxy.h"
+#include "modules/team/notifications/TeamNotifications.h"
+#include "runtime/locale/Texts.h"
+#include "runtime/mvc/Core.h"
+
+namespace {
+
+/// Calls a method of a proxy with members of the notification's body.
+template <auto METHOD, auto FIRST, auto... MORE> class CallsWith : public Command {
+    template <class C, class R, class... A> static C* ownerOf(R (C::*)(A...));
+    template <class C, class M> static C* recordOf(M C::*);
+
+public:
+    void execute(const Notification& notification) override
+    {
+        using Proxy = std::remove_pointer_t<decltype(ownerOf(METHOD))>;
+        const auto body = notification.bodyAs<std::remove_pointer_t<decltype(recordOf(FIRST))>>();
+        ((*find<Proxy>()).*METHOD)((*body).*FIRST, (*body).*MORE...);
+    }
+};
+
+// Teams
+
+class ChangeCurrentTeamCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        find<SuperTimerProxy>()->flushTimers<TeamVO, PlayerVo, PlayerUpdateVo>();
+        find<TeamProxy>()->changeCurrentTeam(notification.bodyAs<GridVO>());
+    }
+};
+
+/// Loads another one's team again if its line-up has changed since, or isn't known.
+class UpdateTeamCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        const auto request = notification.bodyAs<TeamNotificationVo>();
+        const auto team = request->team;
+        const auto teams = find<TeamProxy>();
+        if (!(team == teams->myTeam())) {
+            const auto values = find<LineupValuesProxy>()->getValuesByTeam(team);
+            if (!values || values->timeStamp > team->timeStamp) {
+                teams->loadTeamById(team->id, true, request->responseNotification);
+                return;
+            }
+        }
+        answer(request->responseNotification, team);
+    }
+};
+
+class CreateTeamCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        const auto wish = notification.bodyAs<TeamNotificationVo>();
+        const auto teams = find<TeamProxy>();
+        if (const auto own = teams->myTeam(); own && !wish->forceTeamCreation)
+            teams->changeTeamLogo(own, wish->logo);
+        else
+            teams->createTeam(wish->teamName, wish->logo, wish->club);
+    }
+};
+
+class SelectClubCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        find<TeamProxy>()->createTeam({}, {}, notification.bodyAs<TeamNotificationVo>()->club);
+    }
+};
+
+class SetTeamPopupVisibilityCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        find<TeamProxy>()->teamEditPopupVisible = truth(notification.body);
+    }
+};
+
+class SetClubSelectionPopupVisibilityCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        find<TeamProxy>()->clubSelectionPopupVisible = truth(notification.body);
+    }
+};
+
+using HandleTeamUpdateCommand = CallsWith<&TeamProxy::updateTeam, &EventVo::values>;
+using RestoreTeamMoraleCommand
+    = CallsWith<&TeamProxy::resotoreMorale, &TeamNotificationVo::team, &TeamNotificationVo::withPremium>;
+using UnlockSlotCommand = Calls<&TeamProxy::unlockPlayerSlot>;
+using ChangeTeamNameCommand = Calls<&TeamProxy::changeName>;
+
+// Players
+
+void showPlayerStatus(const Command& command, const QString& text, const Value& player)
+{
+    const auto name = [&](const char* key) { return readMember(player, key).to<QString>(); };
+    const auto popup = make<InfoPopupVo>();
+    popup->headline = _("Player Status");
+    popup->message = StringUtils::replace(text, { name("firstname") + " " + name("lastname") });
+    command.send(PopupDefines::INFO_MESSAGE_OCCURED, popup);
+}
+
+class HandlePlayerWillRetireCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        const Value player = notification.bodyAs<EventVo>()->values;
+        if (find<PlayerProxy>()->updatePlayer(player))
+            showPlayerStatus(*this,
+                _("Player %1$s will end his career next season. Make sure to get a replacement until then!"),
+                player);
+    }
+};
+
+class HandlePlayerRetireCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        const Value player = notification.bodyAs<EventVo>()->values;
+        showPlayerStatus(
+            *this, _("Your player %1$s has ended his career and won't be available anymore!"), player);
+        find<PlayerProxy>()->removeRawPlayer(player);
+    }
+};
+
+using HandlePlayerAddCommand = CallsWith<&PlayerProxy::addRawPlayer, &EventVo::values>;
+using HandlePlayerRemoveCommand = CallsWith<&PlayerProxy::removeRawPlayer, &EventVo::values>;
+using HandlePlayerUpdateCommand = CallsWith<&PlayerProxy::updatePlayer, &EventVo::values>;
+using HealingPlayersCommand
+    = CallsWith<&PlayerProxy::healPlayers, &PlayerNotificationVo::player, &PlayerNotificationVo::withPremium>;
+using RestorePlayerFreshnessCommand = CallsWith<&PlayerProxy::restorePlayerFreshnesses,
+    &PlayersNotificationVo::players, &PlayersNotificationVo::withPremium>;
+using UpdatePlayerValueCommand = Calls<&PlayerValuesProxy::applyValueUpdate>;
+
+// The transfer market
+
+class TransferMarketPageCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        using Turn = void (TransferMarketProxy::*)(const Ref<TransferMarketPageVo>&);
+        static constexpr std::pair<const char*, Turn> TURNS[] {
+            { TeamDefines::CMD_PAGE_TRANSFERMARKET_FORWARD, &TransferMarketProxy::nextPage },
+            { TeamDefines::CMD_PAGE_TRANSFERMARKET_BACKWARD, &TransferMarketProxy::previousPage },
+            { TeamDefines::CMD_PAGE_TRANSFERMARKET_FIRST_PAGE, &TransferMarketProxy::firstPage },
+            { TeamDefines::CMD_PAGE_TRANSFERMARKET_LAST_PAGE, &TransferMarketProxy::lastPage },
+        };
+        const auto market = find<TransferMarketProxy>();
+        for (const auto& [name, turn] : TURNS)
+            if (notification.name == name && market->getCurrentPage())
+                ((*market).*turn)(market->getCurrentPage());
+    }
+};
+
+class BuyPlayerCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        const auto order = notification.bodyAs<PlayerNotificationVo>();
+        if (find<TeamProxy>()->myTeam()) // who has no club can't buy yet
+            find<TransferMarketProxy>()->buyPlayer(order->player, order->withPremium);
+    }
+};
+
+using FilterTransferMarketPlayerCommand
+    = CallsWith<&TransferMarketProxy::loadPlayers, &FilterNotificationVo::zone>;
+using SellPlayerCommand = CallsWith<&TransferMarketProxy::sellPlayer, &PlayerNotificationVo::player>;
+
+// Line-up
+
+using Lineup = LineupNotificationVo;
+using AddPlayerToLineupCommand = CallsWith<&LineUpProxy::addPlayerToZoneInstance, &Lineup::team,
+    &Lineup::player, &Lineup::zoneInstance, &Lineup::index>;
+using RemovePlayerFromLineupCommand
+    = CallsWith<&LineUpProxy::removePlayerFromZoneInstance, &Lineup::team, &Lineup::player>;
+using SetTacticsCommand
+    = CallsWith<&LineUpProxy::setTacticalAlignment, &Lineup::team, &Lineup::alignment, &Lineup::hardness>;
+using RevertLineupCommand = Calls<&LineUpProxy::revertTempLineup>;
+using ApplyLineupCommand = Calls<&LineUpProxy::applyTempLineup>;
+using ApplyTacticsCommand = Calls<&LineUpProxy::applyTactics>;
+using HandleLineupValuesUpdateCommand = CallsWith<&LineupValuesProxy::updateLineupValues, &EventVo::values>;
+
+// Trainings
+
+class StartTrainingCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        const auto order = notification.bodyAs<TrainingNotificationVo>();
+        const auto matches = find<IMatchSimulation>();
+        if (!matches || !matches->hasActiveMatches()) {
+            find<TrainingInstanceProxy>()->startTrainingInstance(order->trainingInstance, order->withPremium);
+            return;
+        }
+        send(TeamDefines::INFO_TRAINING_INSTANCE_START_FAILED);
+        const auto popup = make<InfoPopupVo>();
+        popup->message
+            = _("You cannot start trainings while playing a match. All your players are on the field.");
+        send(PopupDefines::INFO_MESSAGE_OCCURED, popup);
+    }
+};
+
+class LoadTrainingInstancesCommand : public Command {
+public:
+    void execute(const Notification&) override
+    {
+        find<TrainingInstanceProxy>()->loadTrainingInstancesByTeam(find<TeamProxy>()->myTeam());
+    }
+};
+
+using Training = TrainingNotificationVo;
+using AddPlayerToTrainingCommand = CallsWith<&TrainingInstanceProxy::addPlayerToTrainingInstance,
+    &Training::player, &Training::trainingInstance>;
+using RemovePlayerFromTrainingCommand = CallsWith<&TrainingInstanceProxy::removePlayerFromTrainingInstance,
+    &Training::player, &Training::trainingInstance>;
+using AccelerateTrainingInstancesCommand = CallsWith<&TrainingInstanceProxy::accelerateTrainingInstance,
+    &Training::trainingInstance, &Training::timeLeft, &Training::withPremium>;
+using ResetTrainingInstancesCommand = Calls<&TrainingInstanceProxy::resetPendingTrainingInstances>;
+using ConfirmTrainingResultsCommand = Calls<&TrainingInstanceProxy::confirmTrainingResults>;
+using HandleTrainingInstanceFinishedCommand
+    = CallsWith<&TrainingInstanceProxy::addTrainingInstanceResult, &EventVo::values>;
+
+constexpr CommandRow COMMANDS[] {
+    { TeamDefines::CMD_CHANGE_CURRENT_TEAM, command<ChangeCurrentTeamCommand> },
+    { TeamDefines::CMD_RELOAD_TEAM, command<UpdateTeamCommand> },
+    { TeamDefines::CMD_CREATE_TEAM, command<CreateTeamCommand> },
+    { TeamDefines::CMD_CLUB_SELECTED, command<SelectClubCommand> },
+    { TeamDefines::CMD_SET_TEAM_POPUP_VISIBLILITY, command<SetTeamPopupVisibilityCommand> },
+    { TeamDefines::CMD_SET_CLUB_SELECTION_POPUP_VISIBILITY, command<SetClubSelectionPopupVisibilityCommand> },
+    { TeamDefines::CMD_UNLOCK_PLAYER_SLOT, command<UnlockSlotCommand> },
+    { TeamDefines::CMD_CHANGE_TEAM_NAME, command<ChangeTeamNameCommand> },
+    { TeamDefines::CMD_RESTORE_TEAM_MORALE, command<RestoreTeamMoraleCommand> },
+
+    { TeamDefines::CMD_HEALING_PLAYER, command<HealingPlayersCommand> },
+    { TeamDefines::CMD_RESTORE_PLAYERS_FRESHNESS, command<RestorePlayerFreshnessCommand> },
+    { TeamDefines::CMD_UPDATE_PLAYER_VALUES, command<UpdatePlayerValueCommand> },
+
+    { TeamDefines::CMD_FILTER_RESULT, command<FilterTransferMarketPlayerCommand> },
+    { TeamDefines::CMD_PAGE_TRANSFERMARKET_FORWARD, command<TransferMarketPageCommand> },
+    { TeamDefines::CMD_PAGE_TRANSFERMARKET_FIRST_PAGE, command<TransferMarketPageCommand> },
+    { TeamDefines::CMD_PAGE_TRANSFERMARKET_LAST_PAGE, command<TransferMarketPageCommand> },
+    { TeamDefines::CMD_PAGE_TRANSFERMARKET_BACKWARD, command<TransferMarketPageCommand> },
+    { TeamDefines::CMD_BUY_PLAYER, command<BuyPlayerCommand> },
+    { TeamDefines::CMD_SELL_PLAYER, command<SellPlayerCommand> },
+
+    { TeamDefines::CMD_REVERT_LINEUP, command<RevertLineupCommand> },
+    { TeamDefines::CMD_APPLY_LINEUP, command<ApplyLineupCommand> },
+    { TeamDefines::CMD_APPLY_TACTICS, command<ApplyTacticsCommand> },
+    { TeamDefines::CMD_ADD_PLAYER_TO_LINEUP, command<AddPlayerToLineupCommand> },
+    { TeamDefines::CMD_REMOVE_PLAYER_FROM_LINEUP, command<RemovePlayerFromLineupCommand> },
+    { TeamDefines::CMD_SET_TACTICAL_ALIGNMENT, command<SetTacticsCommand> },
+    { TeamDefines::CMD_SET_TACTICAL_HARDNESS, command<SetTacticsCommand> },
+
+    { TeamDefines::CMD_ADD_PLAYER_TO_TRAINING, command<AddPlayerToTrainingCommand> },
+    { TeamDefines::CMD_REMOVE_PLAYER_FROM_TRAINING, command<RemovePlayerFromTrainingCommand> },
+    { TeamDefines::CMD_START_TRAININGS, command<StartTrainingCommand> },
+    { TeamDefines::CMD_CONFIRM_TRAINING_RESULTS, command<ConfirmTrainingResultsCommand> },
+    { TeamDefines::CMD_START_ACCELERATE_TRAINING, command<AccelerateTrainingInstancesCommand> },
+    { TeamDefines::CMD_RESET_TRAINING_INSTANCES, command<ResetTrainingInstancesCommand> },
+    { TeamDefines::CMD_LOAD_TEAM_TRAINING_INSTANCES, command<LoadTrainingInstancesCommand> },
+
+    { TeamDefines::CMD_HANDLE_TEAM_UPDATE, command<HandleTeamUpdateCommand> },
+    { TeamDefines::CMD_HANDLE_PLAYER_ADD, command<HandlePlayerAddCommand> },
+    { TeamDefines::CMD_HANDLE_PLAYER_REMOVE, command<HandlePlayerRemoveCommand> },
+    { TeamDefines::CMD_HANDLE_PLAYER_UPDATE, command<HandlePlayerUpdateCommand> },
+    { TeamDefines::CMD_HANDLE_PLAYER_WILL_RETIRE, command<HandlePlayerWillRetireCommand> },
+    { TeamDefines::CMD_HANDLE_PLAYER_RETIRED, command<HandlePlayerRetireCommand> },
+    { TeamDefines::CMD_HANDLE_TRAINING_INSTANCE_FINISHED, command<HandleTrainingInstanceFinishedCommand> },
+    { TeamDefines::CMD_HANDLE_LINEUP_VALUES_UPDATE, command<HandleLineupValuesUpdateCommand> },
+};
+
+constexpr std::pair<const char*, const char*> EVENTS[] {
+    { CommunicatorEventDefines::TEAM_UPDATED, TeamDefines::CMD_HANDLE_TEAM_UPDATE },
+    { CommunicatorEventDefines::PLAYER_ADDED, TeamDefines::CMD_HANDLE_PLAYER_ADD },
+    { CommunicatorEventDefines::PLAYER_BOUGHT, TeamDefines::CMD_HANDLE_PLAYER_ADD },
+    { CommunicatorEventDefines::PLAYER_REMOVED, TeamDefines::CMD_HANDLE_PLAYER_REMOVE },
+    { CommunicatorEventDefines::PLAYER_SOLD, TeamDefines::CMD_HANDLE_PLAYER_REMOVE },
+    { CommunicatorEventDefines::PLAYER_UPDATED, TeamDefines::CMD_HANDLE_PLAYER_UPDATE },
+    { CommunicatorEventDefines::PLAYER_WILL_RETIRE, TeamDefines::CMD_HANDLE_PLAYER_WILL_RETIRE },
+    { CommunicatorEventDefines::PLAYER_RETIRED, TeamDefines::CMD_HANDLE_PLAYER_RETIRED },
+    { CommunicatorEventDefines::TRAINING_INSTANCE_FINISHED,
+        TeamDefines::CMD_HANDLE_TRAINING_INSTANCE_FINISHED },
+    { CommunicatorEventDefines::LINEUP_VALUES_UPDATED, TeamDefines::CMD_HANDLE_LINEUP_VALUES_UPDATE },
+};
+
+} // namespace
+
+void registerTeamCommands(Core& core)
+{
+    core.registerCommands(COMMANDS);
+    const auto events = core.proxy<CommunicatorEventProxy>();
+    for (const auto& [event, notification] : EVENTS)
+        events->registerNotification(event, notification);
+}

@@ -1,0 +1,87 @@
+#include "modules/team/model/mapper/PlayerMapper.h"
+
+namespace {
+
+/// Entries that are there are filled anew and stay the same objects.
+void readCards(PlayerVo& player, const std::vector<Value>& records)
+{
+    if (!player.cardsData)
+        player.cardsData = make<List<Ref<CardVo>>>();
+    auto& cards = player.cardsData->items;
+    cards.resize(records.size());
+    for (size_t i = 0; i < cards.size(); ++i) {
+        if (!cards[i])
+            cards[i] = make<CardVo>();
+        cards[i]->matchId = readMember(records[i], "match_id").to<QString>();
+        cards[i]->type = readMember(records[i], "type").to<QString>();
+    }
+}
+
+} // namespace
+
+void PlayerMapper::mapData(const Value& target, const Value& source)
+{
+    const auto record = source.as<Dict>();
+    const Ref<PlayerVo> player = target.as<PlayerVo>();
+    const auto text = [&](const char* key) { return record->get<QString>(key); };
+    const auto integer = [&](const char* key) { return readInteger(record->get(key)); };
+
+    player->zone = m_zoneById(text("player_type")); // first, since it may be unknown
+    player->id = text("id");
+    player->team = m_teamById(text("team_id"));
+    player->firstname = text("firstname");
+    player->lastname = text("lastname");
+    player->defense = integer("defense");
+    player->midfield = integer("midfield");
+    player->offense = integer("offense");
+    player->freshness = integer("freshness");
+    player->baseDefense = integer("base_defense");
+    player->baseMidfield = integer("base_midfield");
+    player->baseOffense = integer("base_offense");
+    player->defenseMaximumValue = integer("defense_maximum_value");
+    player->midfieldMaximumValue = integer("midfield_maximum_value");
+    player->offenseMaximumValue = integer("offense_maximum_value");
+    player->age = integer("age");
+    player->price = integer("price");
+    player->premiumPrice = integer("premium_price");
+    player->style = readNumber(record->get("style"));
+    player->neededContracts = toInt(readNumber(record->get("needed_contracts")));
+    player->requiredLeague = 0;
+    player->isDummy = text("domain_type") == "DummyPlayer";
+    player->isPremiumPlayer = mappedTruth(record->get("is_premium_player"));
+    player->stars = integer("stars");
+    if (record->has("cards_data"))
+        readCards(*player, elements(record->get("cards_data")));
+    if (record->has("injuries_data")) {
+        player->injuriesData = make<InjuryVo>();
+        player->injuriesData->time = readNumber(readMember(record->get("injuries_data"), "time")) * 1000;
+    }
+    if (record->has("suspended_match_ids")) {
+        player->suspendedMatchIds = make<List<QString>>();
+        for (const Value& id : elements(record->get("suspended_match_ids")))
+            player->suspendedMatchIds->add(id.to<QString>());
+    }
+    m_readResource(player, source);
+}
+
+void PlayerUpdateMapper::mapData(const Value& target, const Value& source)
+{
+    const auto updates = target.as<List<Ref<PlayerUpdateVo>>>();
+    updates->items.clear();
+    for (const QString value : { "defense", "midfield", "offense", "freshness" }) {
+        const auto told = [&](const char* what) { return readMember(source, value + what); };
+        const double decrease = readNumber(told("_next_decrease")),
+                     increase = readNumber(told("_next_increase"));
+        if (!(decrease > 0) && !(increase > 0))
+            continue;
+        const auto update = make<PlayerUpdateVo>();
+        update->value = value;
+        update->difference = decrease > 0 ? -1 : 1;
+        update->nextUpdateTimestamp = (decrease > 0 ? decrease : increase) * 1000;
+        if (const Value max = told("_maximum_value"); !std::isnan(plainNumber(max)))
+            update->max = readInteger(max);
+        if (const Value min = told("_minimum_value"); !std::isnan(plainNumber(min)))
+            update->min = readInteger(min);
+        updates->add(update);
+    }
+}
