@@ -18,10 +18,11 @@ void Notifier::send(const QString& name, const Value& body, const QString& type)
 
 void Notifier::answer(const Value& asker, const Value& result) const
 {
+    const Handler function(asker);
     if (asker.isText())
         send(asker.toString(), result);
     else
-        Handler(asker)(result);
+        function(result);
 }
 
 Ref<Notifier> Notifier::registeredProxy(const QString& name) const

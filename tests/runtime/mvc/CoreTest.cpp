@@ -84,3 +84,14 @@ TEST_F(CoreTest, errorsTravelToTheSender)
     core->observe("news", [](const Notification&) { throw Error("broken"); });
     EXPECT_THROW(core->send("news"), Error);
 }
+
+TEST_F(CoreTest, whoeverAsksIsAnsweredByACallOrANotification)
+{
+    const auto speaker = make<Listener>("speaker");
+    core->registerMediator(speaker);
+    said.clear();
+    speaker->answer(Handler([](const QString& text) { said << "called " + text; }), "yes");
+    speaker->answer("news", "yes");
+    speaker->answer({}, "yes");
+    EXPECT_EQ(said, QStringList({ "called yes", "speaker yes" }));
+}
