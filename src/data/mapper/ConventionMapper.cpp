@@ -36,6 +36,16 @@ Value emptyValue(const DeclaredType& type)
     }
 }
 
+/// Lists may come as JSON in a text. A text that is none holds no list.
+Value decoded(const Value& source)
+{
+    try {
+        return source.isText() ? readJson(source.toString()) : source;
+    } catch (const FormatError&) {
+        return {};
+    }
+}
+
 } // namespace
 
 ConventionMapper::ConventionMapper(const QHash<QString, QString>& customConventions)
@@ -148,7 +158,7 @@ void ConventionMapper::mapMember(Object& record, const Member& member, const Val
 void ConventionMapper::mapList(Object& record, const Member& member, const Value& source)
 {
     const DeclaredType& elementType = member.type->element();
-    const auto values = (source.isText() ? readJson(source.toString()) : source).as<AnyList>();
+    const auto values = decoded(source).as<AnyList>();
     if (member.read(record).isNone())
         member.write(record, member.type->makeEmpty());
     const auto list = member.read(record).as<AnyList>();

@@ -1,5 +1,15 @@
 #include "data/mapper/MappingUtil.h"
 
+#include "runtime/core/List.h"
+
+QStringList MappingUtil::parseTexts(const Value& list)
+{
+    QStringList texts;
+    for (const Value& text : elements(list))
+        texts << text.toString();
+    return texts;
+}
+
 QString under_scoreToCamelCase(const QString& key)
 {
     QString name;
