@@ -10,9 +10,7 @@ namespace GameDataDefines {
 constexpr auto INFO_ITEM_LIST_LOADED = "GameDataDefines::INFO_ITEM_LIST_LOADED"; // body: all items, a list
 constexpr auto INFO_PORTAL_CONFIG_SET = "GameDataDefines::INFO_PORTAL_CONFIG_SET"; // body: ConfigurationVo
 constexpr auto CMD_TRACK_FEATURE_USAGE = "GameDataDefines::CMD_TRACK_FEATURE_USAGE"; // body: TrackingVo
-constexpr auto CMD_UNLOCK_ITEM = "GameDataDefines::CMD_UNLOCK_ITEM"; // body: GameItemVO
 constexpr auto INFO_ITEM_UNLOCKED = "GameDataDefines::INFO_ITEM_UNLOCKED"; // body: GameItemVO
-constexpr auto INFO_BALANCING_LIST_LOADED = "GameDataProxy::INFO_BALANCING_LIST_LOADED";
 
 // The tables of levels, by the names of their proxies.
 constexpr auto EXPERIENC_BALANCING_PROXY_NAME = "GameDataDefines::ExperienceBalancingProxy";

@@ -1,9 +1,11 @@
 #include "modules/main/ModuleTable.h"
 
+#include "common/gamedata/GameDataModule.h"
 #include "modules/asyncupdate/AsyncUpdateModule.h"
 #include "modules/main/IsoEngineModuleMediator.h"
 #include "modules/main/ModuleHolders.h"
 #include "modules/overlays/OverlaysModule.h"
+#include "modules/resources/ResourceModule.h"
 #include "modules/sound/SoundModule.h"
 
 namespace {
@@ -31,11 +33,16 @@ template <class Module, class Holder> constexpr ModuleRow hold(ModuleRow::Place 
         place };
 }
 
+// A new row goes where this order puts it: game services, async update, resources, isometric engine,
+// overlays, sound, game data, crafting, user data, grid data, grid actions, routing, quests, team, match,
+// tournament, HUD, shop, event popup, club magazine, bet, contracts, tutorial, news, payment.
 constexpr ModuleRow MODULES[] {
     hold<AsyncUpdateModule, AsyncUpdateMuduleMediator>(ModuleRow::ADDED_AFTER_START),
+    start<ResourceModule>(ModuleRow::UNSEEN),
     hold<IsoEngineModule, IsoEngineModuleMediator>(ModuleRow::ADDED_AFTER_START),
     start<OverlaysModule>(ModuleRow::ADDED_AFTER_START),
     hold<SoundModule, SoundModuleMediator>(ModuleRow::UNSEEN),
+    start<GameDataModule>(ModuleRow::UNSEEN),
     hold<UserDataModule, UserDataModuleMediator>(ModuleRow::ADDED_BEFORE_START),
 };
 

@@ -24,7 +24,7 @@ public:
     FIELD(QString, environment);
     FIELD(double, zendeskDropboxId) = NAN; // the form of the support desk
     FIELD(Ref<List<int>>, matchDayDuration, .multiplied(1000)); // ms
-    int tournamentOffset = 0; // ms by which a tournament counts as begun before its start
+    FIELD(int, tournamentOffset) = 0; // ms by which a tournament counts as begun before its start
 
     static void describe(Description& d);
 };
@@ -40,16 +40,47 @@ public:
     /// None before it has come.
     Ref<ConfigurationVo> config() const { return data().as<ConfigurationVo>(); }
 
-    int calculatePremiumMoneyForTime(double milliseconds) const;
-    int calculatePremiumMoneyForLevel(double levels) const;
-    int calculatePremiumMoneyForContracts(double contracts) const;
-    int calculatePremiumMoneyForHealing(double days) const;
-    int calculatePremiumMoneyForStandard(double amount) const;
-    int calculatePremiumMoneyForFreshness(double points) const;
-    int calculatePremiumMoneyForMorale(double points) const;
-    int calculatePremiumMoneyForLeagueStep(double steps) const;
-    int calculatePremiumMoneyForRequirements(const RequirementVo& requirements) const;
+    int calculatePremiumMoneyForTime(double milliseconds) const
+    {
+        return price(&ConfigurationVo::timeToPremium, milliseconds, 1000);
+    }
+    int calculatePremiumMoneyForLevel(double levels) const
+    {
+        return price(&ConfigurationVo::experienceLevelToPremium, levels);
+    }
+    int calculatePremiumMoneyForContracts(double contracts) const
+    {
+        return price(&ConfigurationVo::contractsToPremium, contracts);
+    }
+    int calculatePremiumMoneyForHealing(double days) const
+    {
+        return price(&ConfigurationVo::healingToPremiumPerDay, days);
+    }
+    int calculatePremiumMoneyForStandard(double amount) const
+    {
+        return price(&ConfigurationVo::standardToPremium, amount);
+    }
+    int calculatePremiumMoneyForFreshness(double points) const
+    {
+        return price(&ConfigurationVo::freshnessToPremium, points);
+    }
+    int calculatePremiumMoneyForMorale(double points) const
+    {
+        return price(&ConfigurationVo::moraleToPremium, points);
+    }
+    int calculatePremiumMoneyForLeagueStep(double steps) const
+    {
+        return price(&ConfigurationVo::leagueStepToPremium, steps);
+    }
+    /// Of the levels and the money alone.
+    int calculatePremiumMoneyForRequirements(const RequirementVo& requirements) const
+    {
+        return calculatePremiumMoneyForLevel(requirements.level)
+            + calculatePremiumMoneyForStandard(requirements.standardMoney);
+    }
 
 private:
     void setConfiguration(const Ref<ResponseVo>& response);
+    /// Rates are per unit of so many of the amount.
+    int price(double ConfigurationVo::*rate, double amount, double unit = 1) const;
 };

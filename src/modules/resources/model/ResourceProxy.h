@@ -1,16 +1,10 @@
 #pragma once
 
 #include "common/gamedata/model/vo/RequirementVo.h"
+#include "modules/resources/ResourceDefines.h"
 #include "modules/resources/model/vo/ResourceVO.h"
 #include "runtime/core/Handler.h"
 #include "runtime/mvc/Proxy.h"
-
-namespace ResourceDefines {
-constexpr auto CMD_RESOURCE_ACTIVITY_FINISHED
-    = "ResourceDefines::CMD_RESOURCE_ACTIVITY_FINISHED"; // body: ActivityVO
-constexpr auto REQUIREMENT_CONSTRUCTING = "constructing";
-constexpr auto REQUIREMENT_TEAM = "team";
-} // namespace ResourceDefines
 
 /// What can run only so many activities at once: the construction sites of the own club, and its footballers.
 class ResourceProxy : public Proxy {
@@ -22,9 +16,10 @@ public:
     ResourceProxy();
 
     /// The handler gets the resource and the activity whenever one ends. The reference finds the resource
-    /// again.
+    /// again, also after it was removed.
     void addResource(
         const Ref<ResourceVO>& resource, const Handler& handler = {}, const QString& reference = {});
+    /// Do it before the resource gets other activities: theirs are the timers that end.
     void removeResource(const Ref<ResourceVO>& resource);
     void resourceActivityFinished(const Ref<ActivityVO>& activity);
 
@@ -35,6 +30,7 @@ public:
 
     void setActivityTimers(const Ref<ResourceVO>& resource);
     void activateMissingActivities(const Ref<ResourceVO>& resource);
+    /// The first with an activity of one of the types that ends at that very moment; none if there is none.
     Ref<ResourceVO> getResourceWithEndTime(double endTime, const QStringList& types) const;
     bool resourceOfRefObjectAdded(const QString& reference) const
     {
@@ -46,7 +42,14 @@ public:
     }
 
 private:
-    Resources m_resources;
-    std::map<const ResourceVO*, Handler> m_handlers;
+    struct Registered {
+        Ref<ResourceVO> resource;
+        Handler handler;
+    };
+
+    Resources ofType(const QString& type) const;
+    void startTimer(const Ref<ActivityVO>& activity);
+
+    std::vector<Registered> m_registered;
     QHash<QString, Ref<ResourceVO>> m_byReference;
 };

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/gamedata/GameDataDefines.h"
+
+/// Tells the backend's statistics what players use.
+class TrackingProxy : public Proxy {
+public:
+    static constexpr auto NAME = "TrackingProxy";
+
+    TrackingProxy();
+
+    void trackFeatureUsage(const Ref<TrackingVo>& usage);
+
+protected:
+    void onRegister() override;
+};
