@@ -2,56 +2,12 @@
 #include "isoengine/util/assets/QueueLoaders.h"
 #include "runtime/gpu/BitmapFont.h"
 #include "runtime/gpu/Image.h"
-#include "runtime/net/Loader.h"
-#include "tests/support/Pictures.h"
+#include "tests/support/Files.h"
 #include "tests/support/Texts.h"
-#include "tests/support/Waiting.h"
-
-#include <QBuffer>
 
 using testing::ElementsAre;
 
 namespace {
-
-/// A picture as the asset loader hands it over.
-Ref<Loader> picture(const QString& pixels)
-{
-    QBuffer png;
-    pictures::fromLetters(pixels).save(&png, "PNG");
-    const auto loader = make<Loader>();
-    loader->loadBytes(png.data(), "picture.png");
-    waitUntil([&] { return bool(loader->content()); });
-    return loader;
-}
-
-/// Has some files at hand; answers when it is told to.
-struct Files : Object, IResourceLoader {
-    Files(const QString&, const QString&) { }
-    double progress() const override { return 0.5; }
-    void load(const QString& url, const std::vector<Value>&, const Answer& answer) override
-    {
-        const QString name = url.section('/', 1);
-        asked << name;
-        waiting.emplace_back([url, name, answer] { answer(url, fileAt(name)); });
-    }
-    static void answer()
-    {
-        while (!waiting.empty()) {
-            const auto next = waiting.front();
-            waiting.erase(waiting.begin());
-            next();
-        }
-    }
-    /// Pictures are told by their pixels; see `pictures::fromLetters`.
-    static Value fileAt(const QString& url)
-    {
-        const QString file = files.value(url);
-        return file.isNull() || !url.endsWith(".png") ? Value(file) : picture(file);
-    }
-    static inline QHash<QString, QString> files;
-    static inline QStringList asked;
-    static inline std::vector<std::function<void()>> waiting;
-};
 
 struct Listener : Object, IAssetListener {
     void assetLoaded(const QString& url, const Value& asset) override
@@ -67,29 +23,18 @@ struct Listener : Object, IAssetListener {
 struct EngineAssetsTest : testing::Test {
     EngineAssetsTest()
     {
-        AssetLoader::reset();
-        AssetLoader::instance().init("files/");
-        for (const auto* type : { "json", "png", "fnt" })
-            AssetLoader::instance().setLoaderByType<Files>(type);
         const char* const full = R"({"subtextures": [{"n": "red", "x": 0, "y": 0, "w": 2, "h": 2}]})";
         const char* const half = R"({"subtextures": [{"n": "red", "x": 0, "y": 0, "w": 1, "h": 1}]})";
         Files::files = { { "a.json", full }, { "a.png", "rrbb/rrbb" }, { "a_half.json", half },
             { "a_half.png", "rb" }, { "b_half.json", half }, { "b_half.png", "rb" }, { "broken.json", "[" },
             { "broken.png", "r" } };
-        Files::asked.clear();
-    }
-    ~EngineAssetsTest() override
-    {
-        IsoEngineTextureAtlasLoader::clearCache();
-        AssetLoader::reset();
-        AssetLoader::instance().restoreDefaults();
-        Files::files.clear();
     }
     static std::string seen(const Ref<gpu::TextureAtlas>& atlas)
     {
         return pictures::letters(pictures::painted(make<gpu::Image>(atlas->texture("red")), { 3, 2 }));
     }
 
+    FilesAtHand served;
     Ref<IsoEngineTextureAtlasLoader> loader = make<IsoEngineTextureAtlasLoader>();
     Ref<Listener> listener = make<Listener>();
 };

@@ -1,5 +1,6 @@
 #include "tools/grounds/Grounds.h"
 
+#include "common/gamedata/view/ui/iteminstancerenderer/GameGroundItemInstanceRenderer.h"
 #include "isoengine/IsoEngineDefines.h"
 #include "isoengine/model/IsoEngineProxy.h"
 #include "isoengine/model/vo/IsoEngineNotificationVos.h"
@@ -13,7 +14,6 @@
 #include "runtime/mvc/Core.h"
 
 #include <QFile>
-#include <QPainter>
 
 using namespace IsoEngineDefines;
 
@@ -140,22 +140,6 @@ public:
         return item;
     }
 
-    /// A parcel of grass.
-    Ref<gpu::Texture> ground(int length) const
-    {
-        QImage image(length * 2, length, QImage::Format_ARGB32_Premultiplied);
-        image.fill(Qt::transparent);
-        QPainter painter(&image);
-        const QImage grass = texture("ground.jpg")->picture();
-        painter.setBrushOrigin(length - grass.width() / 2, 0);
-        painter.setPen(Qt::NoPen);
-        painter.setBrush(grass);
-        const double half = length / 2.;
-        painter.drawPolygon(QPolygonF(
-            { QPointF(length, 0), QPointF(length * 2, half), QPointF(length, length), QPointF(0, half) }));
-        return make<gpu::Texture>(image);
-    }
-
 private:
     const QString m_folder;
     std::map<QString, Ref<gpu::TextureAtlas>> m_atlases;
@@ -231,13 +215,13 @@ void Grounds::build()
     country->setPosition(-2048, -1050);
     send(CMD_SET_FIXED_ENVIRONMENT, country);
 
-    const int length = PARCEL * m_model->options()->gridCellSize;
-    const auto grass = pictures.ground(length);
+    const auto grass = cutGround(
+        pictures.texture("ground.jpg")->picture(), { PARCEL, PARCEL }, m_model->options()->gridCellSize);
     for (int row = 0; row < SIZE; row += PARCEL)
         for (int column = 0; column < SIZE; column += PARCEL)
             if (letterAt(map, column, row) != GAP) {
                 const auto picture = make<gpu::Image>(grass);
-                picture->setPosition(-length, 0);
+                picture->setX(-grass->width() / 2);
                 const auto ground = objectOf(GROUND, { PARCEL, PARCEL }, {}, picture);
                 ground->unlocksArea = true;
                 add(ground, column, row);

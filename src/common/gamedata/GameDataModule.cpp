@@ -6,6 +6,8 @@
 #include "common/gamedata/model/ItemProxy.h"
 #include "common/gamedata/model/PortalConfigurationProxy.h"
 #include "common/gamedata/model/TrackingProxy.h"
+#include "common/gamedata/view/factory/CustomItemInstanceUiFactory.h"
+#include "isoengine/view/IsoEngineMediator.h"
 #include "modules/popups/PopupDefines.h"
 #include "modules/popups/model/vo/PopupVos.h"
 
@@ -35,6 +37,8 @@ public:
         levels->addBalancing(make<BalancingProxy>(REPUTATION_BALANCING_PROXY_NAME, "user_reputation"));
         core()->registerProxy(make<TrackingProxy>());
         core()->registerMediator(make<GameDataApplicationMediator>(notification.body));
+        find<IsoEngineMediator>()->registerUiFactory(
+            make<CustomItemInstanceUiFactory>(items), Class::of<GameItemInstanceVO>());
         core()->registerCommands(COMMANDS);
 
         // Answered in this order: items name their categories.

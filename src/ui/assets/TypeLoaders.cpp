@@ -1,6 +1,7 @@
 #include "ui/assets/TypeLoaders.h"
 
 #include "runtime/data/Bytes.h"
+#include "runtime/display/Bitmap.h"
 
 void ResourceLoader::load(const QString& url, const std::vector<Value>& parameters, const Answer& answer)
 {
@@ -65,4 +66,11 @@ Ref<EventDispatcher> SwfLoader::start(const QString& url, const std::vector<Valu
     m_loader->load(
         { url }, apart ? make<ClipLibrary>(Ref<ClipLibrary>(&ClipLibrary::shared())) : Ref<ClipLibrary>());
     return m_loader;
+}
+
+QImage loadedPicture(const Value& file)
+{
+    const auto loader = file.as<Loader>();
+    const auto picture = loader ? loader->content().as<Bitmap>() : Ref<Bitmap>();
+    return picture ? picture->data()->image() : QImage();
 }

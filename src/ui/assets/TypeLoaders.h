@@ -81,3 +81,6 @@ protected:
 private:
     const Ref<Loader> m_loader = make<Loader>();
 };
+
+/// The pixels of a picture that the asset loader has brought; none if the file is no picture.
+QImage loadedPicture(const Value& file);

@@ -4,6 +4,7 @@
 #include "common/gamedata/model/ItemProxy.h"
 #include "common/gamedata/model/PortalConfigurationProxy.h"
 #include "common/gamedata/model/TrackingProxy.h"
+#include "isoengine/IsoEngineModule.h"
 #include "modules/popups/PopupDefines.h"
 #include "modules/popups/model/vo/PopupVos.h"
 #include "modules/sound/SoundProxy.h"
@@ -17,10 +18,13 @@ struct GameDataTest : BackendTest {
     GameDataTest()
     {
         core->registerProxy(make<SoundProxy>());
+        engine->startup();
         listen({ PopupDefines::INFO_MESSAGE_OCCURED, GameDataDefines::INFO_PORTAL_CONFIG_SET });
     }
     void start() { make<GameDataModule>("test")->startup(); }
     int asked(const std::string& path) const { return int(backend.requests(path).size()); }
+
+    Ref<IsoEngineModule> engine = make<IsoEngineModule>(IsoEngineModule::NAME, "test", make<gpu::Sprite>());
 };
 
 } // namespace

@@ -1,8 +1,6 @@
 #include "isoengine/util/assets/DescribedPictureLoader.h"
 
 #include "common/logging/Log.h"
-#include "runtime/display/Bitmap.h"
-#include "runtime/net/Loader.h"
 
 void DescribedPictureLoader::load(const Request& request)
 {
@@ -57,11 +55,4 @@ void DescribedPictureLoader::finish()
         request.listener->assetLoaded(request.name, made);
     else
         request.listener->assetError(request.name);
-}
-
-QImage DescribedPictureLoader::pixels(const Value& pictureFile)
-{
-    const auto loader = pictureFile.as<Loader>();
-    const auto picture = loader ? loader->content().as<Bitmap>() : Ref<Bitmap>();
-    return picture ? picture->data()->image() : QImage();
 }

@@ -2,8 +2,6 @@
 
 #include "ui/assets/AssetLoader.h"
 
-#include <QImage>
-
 /// Loads a picture and the text that says what is where in it, and makes one thing of them. One at a time: a
 /// later request takes the place of the one before.
 ///
@@ -26,9 +24,6 @@ protected:
     void load(const Request& request);
     /// An error says that the description is no good.
     virtual Ref<Object> combine(const Request& request) = 0;
-
-    /// None if the file is no picture.
-    static QImage pixels(const Value& pictureFile);
 
 private:
     void finish();

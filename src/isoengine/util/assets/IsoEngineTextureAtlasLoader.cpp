@@ -3,6 +3,7 @@
 #include "common/logging/Log.h"
 #include "runtime/data/Bytes.h"
 #include "runtime/data/Json.h"
+#include "ui/assets/TypeLoaders.h"
 
 namespace {
 
@@ -54,7 +55,7 @@ public:
 private:
     QImage processed(const Value& file) const
     {
-        QImage image = pixels(file);
+        QImage image = loadedPicture(file);
         if (image.isNull())
             throw FormatError(m_pictureUrl + " is no picture");
         if (preprocessor)

@@ -1,0 +1,25 @@
+#include "common/griddata/view/GridEnvironmentMediator.h"
+
+#include "common/griddata/model/GridDataProxy.h"
+#include "common/griddata/view/ui/GridEnvironmentUi.h"
+#include "isoengine/IsoEngineDefines.h"
+
+GridEnvironmentMediator::GridEnvironmentMediator()
+    : Mediator(NAME)
+    , m_view(make<GridEnvironmentUi>())
+{
+    m_view->environmentUpdatedSignal.add(this, &GridEnvironmentMediator::handOver);
+    hear(GridDataProxy::INFO_CURRENT_GRID_CHANGED, { this, &GridEnvironmentMediator::follow });
+}
+
+void GridEnvironmentMediator::follow(const Ref<GridVO>& grid)
+{
+    m_view->renderEnvironment(grid->usableWidth);
+}
+
+void GridEnvironmentMediator::handOver()
+{
+    send(IsoEngineDefines::CMD_SET_FIXED_ENVIRONMENT, m_view->displayObject());
+}
+
+void GridEnvironmentMediator::onRemove() { m_view->dispose(); }
