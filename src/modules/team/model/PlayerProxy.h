@@ -22,6 +22,8 @@ public:
 
     /// Loads the squad and answers with the team: a function, or the name of a notification.
     void loadPlayersByTeam(const Ref<TeamVO>& team, const Value& answerTo = {});
+    /// Applies the records of its players. Who isn't among them stays in it.
+    void fillSquad(const Ref<TeamVO>& team, const Value& records);
     // Records of server events.
     void addRawPlayer(const Value& record);
     void removeRawPlayer(const Value& record);

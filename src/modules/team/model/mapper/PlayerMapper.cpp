@@ -1,5 +1,9 @@
 #include "modules/team/model/mapper/PlayerMapper.h"
 
+#include "modules/resources/model/ResourceProxy.h"
+#include "modules/team/model/LineUpProxy.h"
+#include "modules/team/model/TeamProxy.h"
+
 namespace {
 
 /// Entries that are there are filled anew and stay the same objects.
@@ -19,6 +23,15 @@ void readCards(PlayerVo& player, const std::vector<Value>& records)
 
 } // namespace
 
+PlayerMapper::PlayerMapper(const Ref<TeamProxy>& teams, const Ref<LineUpProxy>& lineups,
+    const Ref<ResourceProxy>& resources, const ResourceMapper& resourceMapper)
+    : m_teams(teams)
+    , m_lineups(lineups)
+    , m_resources(resources)
+    , m_resourceMapper(resourceMapper)
+{
+}
+
 void PlayerMapper::mapData(const Value& target, const Value& source)
 {
     const auto record = source.as<Dict>();
@@ -26,9 +39,9 @@ void PlayerMapper::mapData(const Value& target, const Value& source)
     const auto text = [&](const char* key) { return record->get<QString>(key); };
     const auto integer = [&](const char* key) { return readInteger(record->get(key)); };
 
-    player->zone = m_zoneById(text("player_type")); // first, since it may be unknown
+    player->zone = m_lineups->getZoneById(text("player_type")); // first, since it may be unknown
     player->id = text("id");
-    player->team = m_teamById(text("team_id"));
+    player->team = m_teams->getTeamById(text("team_id"));
     player->firstname = text("firstname");
     player->lastname = text("lastname");
     player->defense = integer("defense");
@@ -61,7 +74,8 @@ void PlayerMapper::mapData(const Value& target, const Value& source)
         for (const Value& id : elements(record->get("suspended_match_ids")))
             player->suspendedMatchIds->add(id.to<QString>());
     }
-    m_readResource(player, source);
+    m_resources->removeResource(player->resource); // before its activities change
+    m_resourceMapper.mapData(player, source);
 }
 
 void PlayerUpdateMapper::mapData(const Value& target, const Value& source)

@@ -1,31 +1,26 @@
 #pragma once
 
 #include "data/mapper/IDataMapper.h"
-#include "modules/team/model/vo/TeamVO.h"
+#include "modules/resources/model/mapper/ResourceMapper.h"
 
-#include <functional>
+class LineUpProxy;
+class ResourceProxy;
+class TeamProxy;
 
 /// Fills a PlayerVo. What the record doesn't tell is reset, but for cards, injury and suspensions. A player
-/// without a known position is an error, and stays as it was.
+/// without a known position is an error, and stays as before.
 class PlayerMapper : public Object, public IDataMapper {
 public:
-    using TeamById = std::function<Ref<TeamVO>(const QString& id)>;
-    using ZoneById = std::function<Ref<ZoneVo>(const QString& id)>;
-    using ResourceReader = std::function<void(const Ref<PlayerVo>& player, const Value& record)>;
-
-    PlayerMapper(TeamById teamById, ZoneById zoneById, ResourceReader readResource)
-        : m_teamById(std::move(teamById))
-        , m_zoneById(std::move(zoneById))
-        , m_readResource(std::move(readResource))
-    {
-    }
+    PlayerMapper(const Ref<TeamProxy>& teams, const Ref<LineUpProxy>& lineups,
+        const Ref<ResourceProxy>& resources, const ResourceMapper& resourceMapper);
 
     void mapData(const Value& target, const Value& source) override;
 
 private:
-    const TeamById m_teamById;
-    const ZoneById m_zoneById;
-    const ResourceReader m_readResource;
+    const Ref<TeamProxy> m_teams;
+    const Ref<LineUpProxy> m_lineups;
+    const Ref<ResourceProxy> m_resources;
+    const ResourceMapper m_resourceMapper;
 };
 
 /// Reads which of a player's values change next, and when, into a list of PlayerUpdateVos.
