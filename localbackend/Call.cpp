@@ -17,6 +17,13 @@ std::int64_t Call::number(const std::string& parameter) const
     return std::strtoll(text(parameter).c_str(), nullptr, 10);
 }
 
+std::string Call::language() const
+{
+    if (has("lang"))
+        world.common["language"] = text("lang");
+    return world.common["language"].is_string() ? world.common["language"].get<std::string>() : "en";
+}
+
 std::vector<std::string> Call::list(const std::string& parameter) const
 {
     std::vector<std::string> result;

@@ -29,6 +29,7 @@ public:
     bool has(const std::string& parameter) const { return m_parameters.count(parameter); }
     std::string text(const std::string& parameter) const; ///< empty when absent
     std::int64_t number(const std::string& parameter) const; ///< 0 when absent
+    std::string language() const; ///< that of the catalogues that the game asked for last
     std::vector<std::string> list(const std::string& parameter) const; ///< sent joined by commas
 
     /// The signed-in player. Without one the call is refused.

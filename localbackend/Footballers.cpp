@@ -11,7 +11,7 @@ using namespace localbackend;
 namespace {
 
 constexpr int MINUTE = 60, DAY = 24 * 60 * MINUTE;
-constexpr int REST = 10 * MINUTE; // brings back REST_BRINGS points of freshness
+constexpr int REST = 6 * MINUTE; // brings back REST_BRINGS points of freshness
 constexpr int REST_BRINGS = 10;
 constexpr int YOUNGEST = 17, VETERAN = 31;
 
@@ -168,7 +168,7 @@ Json localbackend::footballerRecord(const Json& footballer, const std::string& t
     record["price"] = priceOf(footballer);
     record["premium_price"]
         = footballer["is_premium_player"] ? priceOf(footballer) / STANDARD_PER_PREMIUM + 1 : 0;
-    record["needed_contracts"] = 1 + strengthOf(footballer) / 25;
+    record["needed_contracts"] = 1 + strengthOf(footballer) / 50;
     record["injuries_data"] = { { "time", isInjured(footballer, second) ? footballer["fit_at"] : Json(0) } };
     if (!teamId.empty())
         record["team_id"] = teamId;
@@ -186,8 +186,8 @@ Json localbackend::footballerRecord(const Json& footballer, const std::string& t
             continue;
         const Json values = valuesAt(footballer, rested);
         for (const auto& [name, value] : values.items())
-            updates.push_back({ { "name", name }, { "value", value }, { "time", at * 1000 },
-                { "is_incremental", false } });
+            updates.push_back(
+                { { "name", name }, { "value", value }, { "time", at * 1000 }, { "is_incremental", false } });
     }
     return record;
 }

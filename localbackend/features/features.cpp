@@ -5,7 +5,8 @@ using namespace localbackend;
 std::vector<Feature> localbackend::features()
 {
     return {
-        users(), login(), sounds(), items(), grid(), teams(), players(), trainings(),
+        users(), login(), sounds(), items(), grid(), teams(), players(), trainings(), actionCards(),
+        matchDays(),
         unbuilt(), // last: what a feature above answers counts
     };
 }

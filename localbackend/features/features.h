@@ -22,6 +22,8 @@ Feature grid();
 Feature teams();
 Feature players();
 Feature trainings();
+Feature actionCards();
+Feature matchDays();
 Feature unbuilt();
 
 /// The table of all features. Players are equipped in its order.
@@ -36,5 +38,6 @@ void pay(Call&, std::int64_t standard, std::int64_t premium, std::int64_t offere
 /// Gives the signed-in player "standard_money", "premium_money", "contracts" and "experience_points", with
 /// the levels that they bring, and tells him.
 void earn(Call&, const Json& amounts);
+void earn(Call&, Player&, const Json& amounts); ///< the same for any player
 
 } // namespace localbackend

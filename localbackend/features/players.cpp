@@ -180,7 +180,7 @@ Feature localbackend::players()
 {
     return {
         {
-            { "game/GetAllCountries", [](Call& call) { return countries(call.text("lang")); } },
+            { "game/GetAllCountries", [](Call& call) { return countries(call.language()); } },
             { "player/GetPlayersByTeam", getPlayersByTeam },
             { "player/GetPlayersFromTransferMarket", getPlayersFromTransferMarket },
             { "player/BuyPlayerFromTransferMarket", buyPlayer },

@@ -56,7 +56,7 @@ const Training TRAININGS[] = {
 
 Json getAllTrainings(Call& call)
 {
-    const size_t language = languageIndex(call.text("lang"));
+    const size_t language = languageIndex(call.language());
     Json trainings = Json::array();
     for (const Training& training : TRAININGS) {
         const std::string picture = std::string("static/images/trainings/") + training.id + ".png";

@@ -8,11 +8,9 @@ Feature localbackend::unbuilt()
 {
     Feature feature;
     for (const char* path :
-        { "actioncard/GetActionCardInventory", "actioncard/GetAllActionCards", "actioncard/GetAllLootItems",
-            "actioncard/GetLootItemInventory", "bet/GetMyBets", "communication/GetAllNews",
-            "game/GetAllHelpTopics", "game/GetAllLeagueSteps", "game/GetPaymentProfiles", "game/GetQuests",
-            "tournament/GetPendingMatches", "tournament/GetTournamentInstances", "tournament/GetTournaments",
-            "user/GetMessages", "user/GetQuestTaskInstances" })
+        { "bet/GetMyBets", "communication/GetAllNews", "game/GetAllHelpTopics", "game/GetAllLeagueSteps",
+            "game/GetPaymentProfiles", "game/GetQuests", "tournament/GetTournamentInstances",
+            "tournament/GetTournaments", "user/GetMessages", "user/GetQuestTaskInstances" })
         feature.endpoints[path] = [](Call&) { return Json::array(); };
     feature.endpoints["tournament/GetNextTournament"] = [](Call&) { return Json(nullptr); };
     return feature;

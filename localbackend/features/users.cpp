@@ -62,7 +62,7 @@ void equip(World& world, Player& player, std::int64_t)
         { "experience_level", running ? 12 : 1 },
         { "premium_money", running ? 120 : 20 },
         { "standard_money", running ? 84500 : 5000 },
-        { "contracts", running ? 25 : 10 },
+        { "contracts", running ? 60 : 30 },
         { "rank", running ? 3 : 0 },
         { "daily_login_count", running ? 4 : 1 },
         { "registered", "2014-03-09 17:05:42" },
@@ -109,9 +109,11 @@ void localbackend::pay(Call& call, std::int64_t standard, std::int64_t premium, 
     call.tellUser();
 }
 
-void localbackend::earn(Call& call, const Json& amounts)
+void localbackend::earn(Call& call, const Json& amounts) { earn(call, call.player(), amounts); }
+
+void localbackend::earn(Call& call, Player& player, const Json& amounts)
 {
-    Json& user = call.user();
+    Json& user = player["user"];
     const auto add = [&](const char* name, std::int64_t amount) {
         user[name] = user[name].get<std::int64_t>() + amount;
     };
@@ -124,5 +126,5 @@ void localbackend::earn(Call& call, const Json& amounts)
                 for (const char* name : { "standard_money", "premium_money", "contracts" })
                     add(name, level[name]);
     }
-    call.tellUser();
+    call.tellTo(user["id"], "User::UPDATED", user);
 }

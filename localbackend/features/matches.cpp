@@ -1,0 +1,458 @@
+#include "../ActionCards.h"
+#include "../Clubs.h"
+#include "../Dice.h"
+#include "../Footballers.h"
+#include "../Grounds.h"
+#include "../MatchPlay.h"
+#include "features.h"
+
+using namespace localbackend;
+
+namespace {
+
+constexpr int MINUTE = 60;
+constexpr int FIRST_MATCH = 3 * MINUTE, MATCH_EVERY = 15 * MINUTE, FRIENDLY = MINUTE; ///< seconds ahead
+constexpr int GIFT_LASTS = 2 * MINUTE;
+constexpr size_t MATCHES_KEPT = 60, FEWEST_PLAYERS = 7, MOST_CARDS = 4;
+
+// A match is kept as it goes out, and with: "state" (coming, running, over), "cards" chosen by team id,
+// "contracted" footballers by team id, "incidents" and "results" by team id.
+
+Json& matches(World& world)
+{
+    Json& all = world.common["matches"];
+    if (all.is_null())
+        all = Json::object();
+    return all;
+}
+
+bool plays(const Json& match, const std::string& teamId)
+{
+    return match["home_team_id"] == teamId || match["guest_team_id"] == teamId;
+}
+
+bool isLeague(const Json& match) { return !match["tournament_instance_id"].is_null(); }
+
+/// A match as this player gets it.
+Json record(Call& call, const Json& match, const Player& player)
+{
+    const std::string own = player.count("team") ? teamId(player) : "";
+    Json record = match;
+    for (const char* kept : { "state", "cards", "contracted", "incidents", "results" })
+        record.erase(kept);
+    record["is_finished"] = match["state"] == "over";
+    record["halftimes_data"] = toldHalves(match, call.language(), call.seconds());
+    record["action_cards"] = match["cards"].value(own, Json::array());
+    if (match["results"].contains(own))
+        record["rewards"] = match["results"][own];
+    if (match["state"] == "coming")
+        for (const std::string side : { "home", "guest" })
+            record[side + "_team_strength"]
+                = lineUpValues(clubOf(call, match[side + "_team_id"]), call.seconds());
+    return record;
+}
+
+/// Whether a team has no other match at that time.
+bool isFree(World& world, const std::string& teamId, std::int64_t start)
+{
+    for (const Json& match : matches(world))
+        if (match["state"] != "over" && plays(match, teamId)
+            && std::abs(match["start_timestamp"].get<std::int64_t>() - start) < MATCH_LASTS + MINUTE)
+            return false;
+    return true;
+}
+
+void schedule(Call& call, const std::string& home, const std::string& guest, std::int64_t start,
+    const Json& league, int matchday)
+{
+    Json& all = matches(call.world);
+    for (auto match = all.begin(); all.size() >= MATCHES_KEPT && match != all.end();)
+        match = (*match)["state"] == "over" ? all.erase(match) : match + 1;
+    for (Json& match : all) // of old ones the results are enough
+        if (match["start_timestamp"] < call.seconds() - MATCH_EVERY)
+            for (Json& half : match["halftimes_data"])
+                half["halftime_segments_data"] = Json::array();
+
+    const std::string id = call.world.newId();
+    all[id] = { { "id", id }, { "home_team_id", home }, { "guest_team_id", guest },
+        { "start_timestamp", start }, { "tournament_instance_id", league }, { "matchday", matchday },
+        { "is_first_leg", true }, { "pause_duration", PAUSE }, { "is_canceled", false }, { "home_result", 0 },
+        { "guest_result", 0 }, { "home_cards_data", Json::object() }, { "guest_cards_data", Json::object() },
+        { "halftimes_data", Json::array() }, { "home_team_viewed", false }, { "guest_team_viewed", false },
+        { "home_team_action_card_played", false }, { "guest_team_action_card_played", false },
+        { "state", "coming" }, { "cards", Json::object() }, { "contracted", Json::object() },
+        { "incidents", Json::array() }, { "results", Json::object() } };
+    for (const std::string& team : { home, guest }) {
+        Player& club = clubOf(call, team);
+        for (const auto& [footballerId, footballer] : club["squad"].items())
+            if (footballer.value("suspensions", 0) > 0) {
+                footballer["suspensions"] = footballer["suspensions"].get<int>() - 1;
+                footballer["suspended_match_ids"] = { id };
+                tellFootballer(call, club, footballerId);
+            }
+        if (!ownerOf(club).empty())
+            call.tellTo(ownerOf(club), "Match::CREATED", record(call, all[id], club));
+    }
+}
+
+/// Gives a player's team its next league match. Computer clubs have no grounds and always travel; neighbours
+/// are visited.
+void scheduleLeague(Call& call, Player& player)
+{
+    const std::string own = teamId(player);
+    std::int64_t last = 0;
+    for (const Json& match : matches(call.world))
+        if (isLeague(match) && plays(match, own)) {
+            if (match["state"] != "over")
+                return;
+            last = std::max(last, match["start_timestamp"].get<std::int64_t>());
+        }
+    std::int64_t start = std::max(last + MATCH_EVERY, call.seconds() + FIRST_MATCH);
+    while (!isFree(call.world, own, start))
+        start += MINUTE;
+
+    const int matchday = player["team"].value("matchday", 0) + 1;
+    player["team"]["matchday"] = matchday;
+    std::vector<std::string> computers, neighbours;
+    for (const auto& [id, club] : call.world.clubs)
+        computers.push_back(id);
+    for (const auto& [id, neighbour] : call.world.players)
+        if (neighbour.count("team") && &neighbour != &player && isFree(call.world, teamId(neighbour), start))
+            neighbours.push_back(teamId(neighbour));
+    if (matchday % 2 || neighbours.empty())
+        schedule(call, own, computers[matchday / 2 % computers.size()], start, "league", matchday);
+    else
+        schedule(call, neighbours[matchday / 2 % neighbours.size()], own, start, "league", matchday);
+}
+
+/// Who can play: lined up, fit, not suspended or sent off, and with a contract, which costs the owner's.
+Side sideOf(Call& call, Json& match, Player& club)
+{
+    Side side { club["team"], Json::object() };
+    Json& contracted = match["contracted"][teamId(club)];
+    if (contracted.is_null())
+        contracted = Json::array();
+    const auto has = [](const Json& list, const std::string& id) {
+        return std::find(list.begin(), list.end(), id) != list.end();
+    };
+    const auto isOut = [&](const std::string& id) {
+        return std::any_of(match["incidents"].begin(), match["incidents"].end(),
+            [&](const Json& incident) { return incident["player_id"] == id && incident["type"] != 3; });
+    };
+    bool hasPaid = false;
+    for (const Json& zone : club["team"]["line_up"])
+        for (const std::string id : zone) {
+            const Json& footballer = club["squad"][id];
+            if (isInjured(footballer, call.seconds()) || has(footballer["suspended_match_ids"], match["id"])
+                || isOut(id))
+                continue;
+            const Json player = footballerRecord(footballer, "", call.seconds());
+            if (!has(contracted, id)) {
+                if (call.world.isSignedIn(ownerOf(club))) {
+                    const int left
+                        = club["user"]["contracts"].get<int>() - player["needed_contracts"].get<int>();
+                    if (left < 0)
+                        continue;
+                    club["user"]["contracts"] = left;
+                    hasPaid = true;
+                }
+                contracted.push_back(id);
+            }
+            side.players[id] = player;
+        }
+    if (hasPaid)
+        call.tellTo(ownerOf(club), "User::UPDATED", club["user"]);
+
+    const Json values = lineUpValues(club, call.seconds());
+    const double spirit = .5 + values["morale"].get<int>() / 200. + values["hardness"].get<int>() / 500.;
+    const double forward = values["tactical_alignment"].get<int>() / 1000.;
+    for (const Json& player : side.players) {
+        side.offense += player["offense"].get<int>() * (spirit + forward);
+        side.midfield += player["midfield"].get<int>() * spirit;
+        side.defense += player["defense"].get<int>() * (spirit - forward);
+    }
+    return side;
+}
+
+/// What the cards that were played in the latest segment do to the attack. Clubs that nobody plays for use
+/// one now and then.
+int bonusOf(Call& call, Json& match)
+{
+    Json& segment = *lastSegment(match);
+    int bonus = 0;
+    for (const std::string side : { "home", "guest" }) {
+        const std::string team = match[side + "_team_id"], key = side + "_team_action_card";
+        const bool attacks = segment["moves"].back()["attacker_team_id"] == team;
+        Player& club = clubOf(call, team);
+        if (!segment.contains(key) && !call.world.isSignedIn(ownerOf(club))
+            && Dice(segment["id"].get<std::string>() + team).between(1, 6) == 1) {
+            segment[key] = attacks ? "hard_shot" : "offside_trap";
+            match[side + "_team_action_card_played"] = true;
+            for (const auto& [userId, player] : call.world.players)
+                if (player.count("team") && plays(match, teamId(player)))
+                    call.tellTo(userId, "ActionCard::Played",
+                        { { "id", segment[key] }, { "user_id", ownerOf(club) } });
+        }
+        if (segment.contains(key))
+            if (const Card& card = cardOf(segment[key]); card.attacks == attacks)
+                bonus += attacks ? card.success : -card.success;
+    }
+    return bonus;
+}
+
+/// Marks of the match: tiredness, experience, cards and injuries. Gives what each player was changed by.
+Json leaveMarks(Call& call, const Json& match, Player& club)
+{
+    Json effects = Json::array();
+    const Json& played = match["contracted"][teamId(club)];
+    for (const auto& [id, footballer] : club["squad"].items()) {
+        Json effect { { "player_id", id }, { "offense", 0 }, { "midfield", 0 }, { "defense", 0 },
+            { "freshness", 0 } };
+        const int fresh = freshnessOf(footballer, call.seconds());
+        Dice dice(match["id"].get<std::string>() + id);
+        if (std::find(played.begin(), played.end(), id) == played.end()) {
+            effect["freshness"] = std::min(10, 100 - fresh);
+            setFreshness(footballer, fresh + 10, call.seconds());
+        } else {
+            setFreshness(footballer, fresh - 15 - club["team"]["hardness"].get<int>() / 10, call.seconds());
+            const std::string value
+                = dice.oneOf(std::vector<std::string> { "offense", "midfield", "defense" });
+            if (dice.between(1, 3) == 1
+                && footballer["base_" + value] < footballer[value + "_maximum_value"]) {
+                footballer["base_" + value] = footballer["base_" + value].get<int>() + 1;
+                effect[value] = 1;
+            }
+        }
+        for (const Json& incident : match["incidents"]) {
+            if (incident["player_id"] != id)
+                continue;
+            static const std::map<int, const char*> cards { { 3, "y" }, { 4, "r" }, { 5, "yr" } };
+            const auto card = cards.find(incident["type"].get<int>());
+            if (card == cards.end())
+                injure(footballer, call.seconds());
+            else {
+                if (footballer["cards_data"].size() > 5)
+                    footballer["cards_data"].erase(0);
+                footballer["cards_data"].push_back({ { "match_id", match["id"] }, { "type", card->second } });
+                footballer["suspensions"]
+                    = footballer.value("suspensions", 0) + (incident["type"] == 3 ? 0 : 1);
+            }
+        }
+        effects.push_back(effect);
+        tellFootballer(call, club, id);
+    }
+    return effects;
+}
+
+/// Ends a match: its result, and what it means for both clubs.
+void finish(Call& call, Json& match)
+{
+    match["state"] = "over";
+    for (const Json& half : match["halftimes_data"])
+        for (const char* result : { "home_result", "guest_result" })
+            match[result] = match[result].get<int>() + half[result].get<int>();
+    for (const Json& incident : match["incidents"])
+        if (incident["type"] != 6)
+            match[incident["team_id"] == match["home_team_id"] ? "home_cards_data" : "guest_cards_data"]
+                 [incident["type"] == 3 ? "yellow" : "red"]
+                     .push_back(incident["player_id"]);
+
+    for (const std::string side : { "home", "guest" }) {
+        Player& club = clubOf(call, match[side + "_team_id"]);
+        Json& team = club["team"];
+        const int goals = match[side + "_result"],
+                  others = match[side == "home" ? "guest_result" : "home_result"];
+        const int success = match["is_canceled"] ? 0 : (goals > others) - (goals < others);
+        const Json effects = match["is_canceled"] ? Json::array() : leaveMarks(call, match, club);
+        const int fans = success > 0 ? 12 + 3 * (goals - others) : success < 0 ? -5 : 2;
+        const int morale
+            = std::clamp(team["morale"].get<int>() + 6 * success, 20, 100) - team["morale"].get<int>();
+        if (!match["is_canceled"])
+            team["fans"] = std::max(100, team["fans"].get<int>() + fans);
+        team["morale"] = team["morale"].get<int>() + morale;
+        if (ownerOf(club).empty())
+            continue;
+
+        const Json grid = Grounds(club, call.seconds()).grid();
+        const int visitors = side == "home" && !match["is_canceled"]
+            ? std::min(grid["stadium_capacity"].get<int>(), team["fans"].get<int>())
+            : 0;
+        Json& result = match["results"][teamId(club)]
+            = { { "match_id", match["id"] }, { "fans_difference", fans }, { "visitors", visitors },
+                  { "ticket_price", grid["ticket_base_price"] }, { "morale_difference", morale },
+                  { "experience_points", 20 + 15 * (success + 1) }, { "contracts", 11 + 3 * success },
+                  { "loot_items", { someLoot(match["id"]) } }, { "expire_time", call.seconds() + GIFT_LASTS },
+                  { "collected", false }, { "show_reward_counter", true }, { "player_effects", effects } };
+        if (match["is_canceled"])
+            result.update(Json {
+                { "fans_difference", 0 }, { "experience_points", 0 }, { "loot_items", Json::array() } });
+        earn(call, club,
+            { { "experience_points", result["experience_points"] }, { "contracts", result["contracts"] },
+                { "standard_money",
+                    visitors * result["ticket_price"].get<int>() + (success > 0 ? 500 : 0) } });
+        tellTeam(call, club);
+        call.tellTo(ownerOf(club), "User::MATCH_REWARDS_RECEIVED", result);
+    }
+}
+
+/// Plays a match up to now.
+void play(Call& call, Json& match)
+{
+    for (int n = segmentsOf(match);; ++n) {
+        // The first segment is there at the kick-off, while the game still compares both teams.
+        if (call.seconds() < (n ? segmentBegins(match, n) : match["start_timestamp"].get<std::int64_t>()))
+            return;
+        if (n == SEGMENTS)
+            return finish(call, match);
+        match["state"] = "running";
+        Player &home = clubOf(call, match["home_team_id"]), &guest = clubOf(call, match["guest_team_id"]);
+        const Side sides[] = { sideOf(call, match, home), sideOf(call, match, guest) };
+        if (std::min(sides[0].players.size(), sides[1].players.size()) < FEWEST_PLAYERS) {
+            match["is_canceled"] = true;
+            return finish(call, match);
+        }
+        match["home_team_strength"] = lineUpValues(home, call.seconds());
+        match["guest_team_strength"] = lineUpValues(guest, call.seconds());
+        playOn(match, sides[0], sides[1], n % 2 ? bonusOf(call, match) : 0);
+    }
+}
+
+void pass(Call& call)
+{
+    std::vector<std::string> ended;
+    for (auto& [id, match] : matches(call.world).items()) {
+        if (match["state"] == "over" || match["start_timestamp"] > call.seconds())
+            continue;
+        play(call, match);
+        if (match["state"] == "over")
+            for (const char* team : { "home_team_id", "guest_team_id" })
+                ended.push_back(match[team]);
+    }
+    for (const std::string& team : ended)
+        if (Player& club = clubOf(call, team); call.world.isSignedIn(ownerOf(club)))
+            scheduleLeague(call, club);
+}
+
+/// A match that the player's own team plays. Refuses another.
+Json& ownMatch(Call& call)
+{
+    Json& all = matches(call.world);
+    const std::string id = call.text("match");
+    if (!all.contains(id) || !plays(all[id], teamId(ownClub(call))))
+        throw Refusal(Refusal::BAD_REQUEST, "The own team plays no match \"" + id + "\"");
+    return all[id];
+}
+
+Json getMatches(Call& call)
+{
+    Json records = Json::array();
+    for (const std::string& id : call.list("matches")) {
+        if (!matches(call.world).contains(id))
+            continue;
+        Json& match = matches(call.world)[id];
+        const Player& player = call.player();
+        if (match["state"] == "running" && player.count("team"))
+            for (const std::string side : { "home", "guest" })
+                if (match[side + "_team_id"] == teamId(player))
+                    match[side + "_team_viewed"] = true;
+        records.push_back(record(call, match, player));
+    }
+    return records;
+}
+
+Json getPendingMatches(Call& call)
+{
+    Player& club = clubOf(call, call.text("team"));
+    if (!ownerOf(club).empty())
+        scheduleLeague(call, club);
+    Json records = Json::array();
+    for (const Json& match : matches(call.world))
+        if (match["state"] != "over" && plays(match, teamId(club)))
+            records.push_back(record(call, match, call.player()));
+    return records;
+}
+
+Json scheduleFriendly(Call& call)
+{
+    const std::string own = teamId(ownClub(call)), other = call.text("opposing_team");
+    const std::int64_t start = call.seconds() + FRIENDLY;
+    for (const Json& match : matches(call.world))
+        if (match["state"] == "coming" && !isLeague(match) && plays(match, own) && plays(match, other))
+            return true; // sent again after its answer was lost
+    clubOf(call, other);
+    if (own == other || !isFree(call.world, own, start) || !isFree(call.world, other, start))
+        throw Refusal(Refusal::NOT_ALLOWED, "One of the teams plays soon");
+    schedule(call, other, own, start, nullptr, 0);
+    return true;
+}
+
+Json selectCards(Call& call)
+{
+    Json& match = ownMatch(call);
+    const std::vector<std::string> ids = call.list("action_cards");
+    if (match["state"] != "coming" || ids.size() > MOST_CARDS)
+        throw Refusal(Refusal::NOT_ALLOWED, "Up to four cards can be chosen until the kick-off");
+    for (const std::string& id : ids)
+        if (std::count(ids.begin(), ids.end(), id) > countOf(call.player(), CARDS, id))
+            throw Refusal(Refusal::NOT_ALLOWED, "There aren't so many cards \"" + id + "\"");
+    match["cards"][teamId(call.player())] = ids;
+    return true;
+}
+
+/// Takes a card as long as the attack goes on that it shall decide.
+Json playCard(Call& call)
+{
+    const std::string own = teamId(ownClub(call)), cardId = call.text("action_card");
+    for (Json& match : matches(call.world)) {
+        Json* segment = match["state"] == "running" && plays(match, own) ? lastSegment(match) : nullptr;
+        if (!segment || (*segment)["id"] != call.text("halftime_segment"))
+            continue;
+        const std::string side = match["home_team_id"] == own ? "home" : "guest";
+        Json& played = (*segment)[side + "_team_action_card"];
+        if (played == cardId)
+            return true; // sent again after its answer was lost
+        Json& cards = match["cards"][own];
+        const auto card = std::find(cards.begin(), cards.end(), cardId);
+        if (!played.is_null() || card == cards.end() || (*segment)["type"] != "halftime_segment_flow")
+            break;
+        cards.erase(card);
+        played = cardId;
+        match[side + "_team_action_card_played"] = true;
+        take(call, call.player(), CARDS, cardId);
+        for (const auto& [userId, player] : call.world.players)
+            if (player.count("team") && plays(match, teamId(player)))
+                call.tellTo(userId, "ActionCard::Played", { { "id", cardId }, { "user_id", call.userId() } });
+        return true;
+    }
+    throw Refusal(Refusal::NOT_ALLOWED, "This card can't be played now");
+}
+
+Json collectLoot(Call& call)
+{
+    Json& result = ownMatch(call)["results"][teamId(call.player())];
+    if (result.is_null() || (!result["collected"] && result["expire_time"] < call.seconds()))
+        throw Refusal(Refusal::NOT_ALLOWED, "There is no gift any more");
+    if (!result["collected"])
+        for (const std::string id : result["loot_items"])
+            give(call, call.player(), LOOT, id);
+    result["collected"] = true;
+    return true;
+}
+
+} // namespace
+
+Feature localbackend::matchDays()
+{
+    return {
+        {
+            { "tournament/GetMatches", getMatches },
+            { "tournament/GetPendingMatches", getPendingMatches },
+            { "tournament/ScheduleFriendlyMatch", scheduleFriendly },
+            { "actioncard/SelectActionCardsForMatch", selectCards },
+            { "actioncard/PlayActionCardForMove", playCard },
+            { "actioncard/CollectLootItemsForMatch", collectLoot },
+        },
+        nullptr,
+        pass,
+    };
+}

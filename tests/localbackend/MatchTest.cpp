@@ -1,0 +1,176 @@
+#include "Guest.h"
+
+#include "localbackend/MatchPlay.h"
+
+#include <gmock/gmock.h>
+
+using namespace testing;
+using localbackend::Json;
+
+namespace {
+
+/// Plays for a running club and watches its matches, as the game does.
+class Coach : public Guest {
+public:
+    Coach()
+        : Guest("running club")
+    {
+    }
+
+    Json next() { return ask("tournament/GetPendingMatches?team=" + teamId()).at(0); }
+    Json load(const Json& match)
+    {
+        return ask("tournament/GetMatches?matches=" + match["id"].get<std::string>())[0];
+    }
+    void waitUntil(std::int64_t second) { backend.shiftClock(second * 1000 - backend.now()); }
+    /// The values of the latest such event.
+    Json told(const std::string& event) const
+    {
+        const auto last = std::find_if(
+            events.rbegin(), events.rend(), [&](const auto& told) { return told.first == event; });
+        return last == events.rend() ? Json() : last->second;
+    }
+};
+
+} // namespace
+
+TEST(MatchDay, isServedPieceByPieceAndEndsWithAResult)
+{
+    Coach coach;
+    const Json coming = coach.next();
+    EXPECT_EQ(coming["home_team_id"], coach.teamId());
+    EXPECT_FALSE(coming["is_finished"]);
+    EXPECT_GT(coming["guest_team_strength"]["offense"], 0);
+    const std::int64_t start = coming["start_timestamp"];
+    const int contracts = coach.user["contracts"];
+
+    std::vector<std::string> segments;
+    int goals[] = { 0, 0 };
+    std::set<std::string> types;
+    Json match;
+    coach.waitUntil(start);
+    for (int n = 0; n < localbackend::SEGMENTS; ++n) {
+        match = coach.load(coming);
+        ASSERT_FALSE(match["is_finished"]);
+        const Json& half = match["halftimes_data"].back();
+        const Json& segment = half["halftime_segments_data"].back();
+        EXPECT_FALSE(segment["is_finished"]) << n;
+        segments.push_back(segment["id"]);
+        double highlights = 0;
+        for (const Json& move : segment["moves"])
+            for (const Json& event : move["events"]) {
+                highlights += event["duration"].get<double>();
+                EXPECT_THAT(event["intro"].get<std::string>(), AllOf(Not(IsEmpty()), Not(HasSubstr("%"))));
+                if (event["type"] == 1)
+                    ++goals[event["team_id"] != match["home_team_id"]];
+            }
+        EXPECT_LE(highlights, segment["duration"]) << "the game needs the time to show them";
+        const std::int64_t end = segment["start_timestamp"].get<int>() + segment["duration"].get<int>();
+        coach.waitUntil(end);
+        if (n == 7) {
+            match = coach.load(coming);
+            EXPECT_TRUE(match["halftimes_data"][0]["is_finished"]) << "the break";
+            EXPECT_EQ(match["halftimes_data"].size(), 1);
+            coach.waitUntil(end + localbackend::PAUSE);
+        }
+    }
+    EXPECT_EQ(std::set(segments.begin(), segments.end()).size(), localbackend::SEGMENTS);
+    EXPECT_LT(coach.user["contracts"], contracts);
+
+    match = coach.load(coming);
+    EXPECT_TRUE(match["is_finished"]);
+    EXPECT_EQ(match["home_result"], goals[0]);
+    EXPECT_EQ(match["guest_result"], goals[1]);
+    EXPECT_EQ(coach.told("User::MATCH_REWARDS_RECEIVED")["match_id"], match["id"]);
+    EXPECT_GT(match["rewards"]["visitors"], 0);
+    EXPECT_EQ(coach.told("Match::CREATED")["matchday"], 2);
+    EXPECT_THAT(coach.next()["start_timestamp"].get<std::int64_t>(), Gt(start + localbackend::MATCH_LASTS));
+
+    const std::string gift = "actioncard/CollectLootItemsForMatch?match=" + match["id"].get<std::string>();
+    EXPECT_TRUE(coach.ask(gift));
+    EXPECT_EQ(coach.told("LootItemInventory::ADDED")["loot_item_id"], match["rewards"]["loot_items"][0]);
+    coach.events.clear();
+    EXPECT_TRUE(coach.ask(gift));
+    EXPECT_EQ(coach.told("LootItemInventory::ADDED"), nullptr) << "once only";
+}
+
+TEST(MatchDay, goesOnWhileNobodyWatches)
+{
+    Coach coach;
+    const Json coming = coach.next();
+    coach.backend.shiftClock(24 * 3600'000);
+    EXPECT_TRUE(coach.load(coming)["is_finished"]);
+    EXPECT_GT(coach.next()["start_timestamp"], coach.backend.now() / 1000)
+        << "one match missed, not a hundred";
+}
+
+TEST(MatchDay, letsCardsDecideAnAttack)
+{
+    Coach coach;
+    const Json coming = coach.next();
+    const std::string id = coming["id"];
+    EXPECT_EQ(coach.ask("actioncard/SelectActionCardsForMatch?action_cards=feint,feint&match=" + id), nullptr)
+        << "owns one";
+    EXPECT_TRUE(coach.ask("actioncard/SelectActionCardsForMatch?action_cards=feint,wall&match=" + id));
+    EXPECT_EQ(coach.next()["action_cards"], Json({ "feint", "wall" }));
+    coach.waitUntil(coming["start_timestamp"]);
+    const auto play = [&](const std::string& card, const Json& segment) {
+        return coach.ask("actioncard/PlayActionCardForMove?action_card=" + card
+            + "&halftime_segment=" + segment["id"].get<std::string>());
+    };
+    const Json match = coach.load(coming);
+    const Json& segment = match["halftimes_data"][0]["halftime_segments_data"][0];
+    EXPECT_EQ(play("hard_shot", segment), nullptr) << "wasn't chosen";
+    EXPECT_TRUE(play("feint", segment));
+    EXPECT_TRUE(play("feint", segment)) << "sent again after a lost answer";
+    EXPECT_EQ(play("wall", segment), nullptr) << "one for each attack";
+    EXPECT_EQ(coach.told("ActionCard::Played")["user_id"], coach.user["id"]);
+    EXPECT_EQ(coach.told("ActionCardInventory::REMOVED")["action_card_id"], "feint");
+    EXPECT_EQ(coach.load(coming)["action_cards"], Json::array({ "wall" }));
+    EXPECT_EQ(coach.load(coming)["halftimes_data"][0]["halftime_segments_data"][0]["home_team_action_card"],
+        "feint");
+    coach.backend.shiftClock(40'000);
+    coach.load(coming);
+    EXPECT_EQ(play("wall", segment), nullptr) << "too late";
+}
+
+TEST(MatchDay, findsATimeForFriendlies)
+{
+    Coach coach;
+    const Json league = coach.next();
+    const Json others = coach.ask("user/GetFriends");
+    const std::string challenge = "tournament/ScheduleFriendlyMatch?opposing_team=";
+    coach.waitUntil(league["start_timestamp"].get<std::int64_t>() - 60);
+    EXPECT_EQ(coach.ask(challenge + others[0]["team_id"].get<std::string>()), nullptr)
+        << "a league match starts soon";
+    coach.waitUntil(league["start_timestamp"].get<std::int64_t>() + localbackend::MATCH_LASTS);
+    coach.load(league);
+    coach.events.clear();
+    EXPECT_TRUE(coach.ask(challenge + others[0]["team_id"].get<std::string>()));
+    const Json match = coach.told("Match::CREATED");
+    EXPECT_EQ(match["home_team_id"], others[0]["team_id"]);
+    EXPECT_EQ(match["tournament_instance_id"], nullptr);
+    EXPECT_EQ(coach.ask(challenge + others[1]["team_id"].get<std::string>()), nullptr)
+        << "one match at a time";
+}
+
+TEST(Crafting, turnsLootAndMoneyIntoCards)
+{
+    Coach coach;
+    const int money = coach.money();
+    EXPECT_TRUE(coach.ask(
+        "actioncard/CraftActionCard?action_card=long_run&loot_items=laces,bottle&with_premium_money=0"));
+    EXPECT_EQ(coach.told("ActionCardInventory::ADDED")["action_card_id"], "long_run");
+    EXPECT_EQ(coach.told("LootItemInventory::REMOVED"), nullptr) << "the game has put it away by itself";
+    EXPECT_EQ(coach.money(), money);
+    EXPECT_EQ(
+        coach.ask(
+            "actioncard/CraftActionCard?action_card=long_run&loot_items=laces,bottle&with_premium_money=0"),
+        nullptr)
+        << "there was one bottle";
+    EXPECT_TRUE(
+        coach.ask("actioncard/CraftActionCard?action_card=long_run&loot_items=laces&with_premium_money=0"));
+    EXPECT_EQ(coach.money(), money - 200);
+    EXPECT_THAT(coach.ask("actioncard/GetActionCardInventory"),
+        Contains(Json { { "action_card_id", "long_run" }, { "count", 2 } }));
+}
