@@ -11,7 +11,7 @@ using namespace localbackend;
 namespace {
 
 constexpr int MINUTE = 60;
-constexpr int FIRST_MATCH = 3 * MINUTE, MATCH_EVERY = 15 * MINUTE, FRIENDLY = MINUTE; ///< seconds ahead
+constexpr int MATCH_EVERY = 15 * MINUTE, FRIENDLY = MINUTE; ///< seconds ahead
 constexpr int GIFT_LASTS = 2 * MINUTE;
 constexpr size_t MATCHES_KEPT = 60, FEWEST_PLAYERS = 7, MOST_CARDS = 4;
 
@@ -107,7 +107,8 @@ void scheduleLeague(Call& call, Player& player)
                 return;
             last = std::max(last, match["start_timestamp"].get<std::int64_t>());
         }
-    std::int64_t start = std::max(last + MATCH_EVERY, call.seconds() + FIRST_MATCH);
+    const int ahead = (call.world.startsRunning() ? 3 : 10) * MINUTE; // who is new looks around first
+    std::int64_t start = std::max(last + MATCH_EVERY, call.seconds() + ahead);
     while (!isFree(call.world, own, start))
         start += MINUTE;
 
@@ -270,6 +271,8 @@ void finish(Call& call, Json& match)
         if (!match["is_canceled"])
             team["fans"] = std::max(100, team["fans"].get<int>() + fans);
         team["morale"] = team["morale"].get<int>() + morale;
+        if (!call.world.isSignedIn(ownerOf(club)))
+            lineUpTheBest(club, call.seconds());
         if (ownerOf(club).empty())
             continue;
 
