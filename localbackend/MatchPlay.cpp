@@ -12,11 +12,8 @@ namespace {
 constexpr int HALF_LASTS = ATTACKS * (BUILD_UP + CHANCE);
 constexpr int MINUTES_OF_BUILD_UP = 10; // in the game; a chance takes the other 75 seconds of an attack
 
-/// What the game shows for an event, and how often it is chosen among those of its kind.
-enum Type { ATTACK = 0, GOAL = 1, FOUL, YELLOW, RED, YELLOW_RED, INJURY, START, BREAK, BREAK_END, END, MISS };
-
 struct Story {
-    Type type;
+    EventType type;
     const char* move; ///< the kind of attack; none: any
     Texts headlines, texts; ///< %1 acts, %2 is acted upon, %3 is the team
 };
@@ -104,7 +101,7 @@ std::string nameOf(const Json& player)
 }
 
 /// An event that a story tells, of those that have this type and kind of attack.
-Json event(Dice& dice, Type type, double duration, const Side& team, const Json& active = nullptr,
+Json event(Dice& dice, EventType type, double duration, const Side& team, const Json& active = nullptr,
     const Json& passive = nullptr, const std::string& move = "")
 {
     std::vector<int> fitting;
@@ -148,7 +145,7 @@ Json incident(Json& match, Dice& dice, Side& guilty, Side& victim)
 {
     const Json player = someone(dice, guilty, "defender"), other = someone(dice, victim, "offender");
     const int fate = dice.between(1, 100);
-    Type type = fate <= 50 ? FOUL : fate <= 85 ? YELLOW : fate <= 90 ? RED : INJURY;
+    EventType type = fate <= 50 ? FOUL : fate <= 85 ? YELLOW : fate <= 90 ? RED : INJURY;
     const auto isBooked
         = [&](const Json& noted) { return noted["player_id"] == player["id"] && noted["type"] == YELLOW; };
     if (type == YELLOW && std::any_of(match["incidents"].begin(), match["incidents"].end(), isBooked))

@@ -20,6 +20,9 @@ int segmentsOf(const Json& match);
 /// The latest segment; null before the first.
 Json* lastSegment(Json& match);
 
+/// The kinds of events, numbered as the game knows them.
+enum EventType { ATTACK, GOAL, FOUL, YELLOW, RED, YELLOW_RED, INJURY, START, BREAK, BREAK_END, END, MISS };
+
 /// A team as it is on the pitch.
 struct Side {
     Json team; ///< the record

@@ -138,7 +138,7 @@ Side sideOf(Call& call, Json& match, Player& club)
     };
     const auto isOut = [&](const std::string& id) {
         return std::any_of(match["incidents"].begin(), match["incidents"].end(),
-            [&](const Json& incident) { return incident["player_id"] == id && incident["type"] != 3; });
+            [&](const Json& incident) { return incident["player_id"] == id && incident["type"] != YELLOW; });
     };
     bool hasPaid = false;
     for (const Json& zone : club["team"]["line_up"])
@@ -227,7 +227,8 @@ Json leaveMarks(Call& call, const Json& match, Player& club)
         for (const Json& incident : match["incidents"]) {
             if (incident["player_id"] != id)
                 continue;
-            static const std::map<int, const char*> cards { { 3, "y" }, { 4, "r" }, { 5, "yr" } };
+            static const std::map<int, const char*> cards { { YELLOW, "y" }, { RED, "r" },
+                { YELLOW_RED, "yr" } };
             const auto card = cards.find(incident["type"].get<int>());
             if (card == cards.end())
                 injure(footballer, call.seconds());
@@ -236,7 +237,7 @@ Json leaveMarks(Call& call, const Json& match, Player& club)
                     footballer["cards_data"].erase(0);
                 footballer["cards_data"].push_back({ { "match_id", match["id"] }, { "type", card->second } });
                 footballer["suspensions"]
-                    = footballer.value("suspensions", 0) + (incident["type"] == 3 ? 0 : 1);
+                    = footballer.value("suspensions", 0) + (incident["type"] == YELLOW ? 0 : 1);
             }
         }
         effects.push_back(effect);
@@ -253,9 +254,9 @@ void finish(Call& call, Json& match)
         for (const char* result : { "home_result", "guest_result" })
             match[result] = match[result].get<int>() + half[result].get<int>();
     for (const Json& incident : match["incidents"])
-        if (incident["type"] != 6)
+        if (incident["type"] != INJURY)
             match[incident["team_id"] == match["home_team_id"] ? "home_cards_data" : "guest_cards_data"]
-                 [incident["type"] == 3 ? "yellow" : "red"]
+                 [incident["type"] == YELLOW ? "yellow" : "red"]
                      .push_back(incident["player_id"]);
 
     for (const std::string side : { "home", "guest" }) {
