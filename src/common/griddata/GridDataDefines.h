@@ -3,6 +3,8 @@
 /// The notifications of the grid that the shown club stands on.
 namespace GridDataDefines {
 
+constexpr auto TEMP_GROUP_NAME = "tempGroup"; // of an item that is being moved with what stands on it
+
 constexpr auto CMD_CHANGE_CURRENT_GIRD = "GridDataDefines::CMD_CHANGE_GIRD"; // body: UserDataVO
 constexpr auto INFO_GRID_CONTENT_CHANGED = "GridDataDefines::INFO_GRID_CONTENT_CHANGED";
 /// Body: GameItemInstanceVO.
@@ -40,7 +42,7 @@ constexpr auto CMD_HANDLE_PREMIUM_ITEM_PLACEMENT_CONFIRMED
 constexpr auto CMD_HANDLE_PREMIUM_ITEM_PLACEMENT_CANCELD
     = "GridDataDefines::CMD_HANDLE_PREMIUM_ITEM_PLACEMENT_CANCELD";
 constexpr auto CMD_TOOGLE_ITEM_PLACING = "GridDataDefines::CMD_TOOGLE_ITEM_PLACING"; // body: flag
-/// Body: UpgradePopupVo (Part 0.6).
+/// Body: UpgradePopupVo.
 constexpr auto INFO_UPGRADE_POPUP_REQUIRED = "GridDataDefines::INFO_UPGRADE_POPUP_REQUIRED";
 
 } // namespace GridDataDefines

@@ -46,6 +46,11 @@ inline double width = 760;
 inline double height = 595;
 inline double popupScale = 1;
 
+// Icons over buildings that tell what can be collected.
+constexpr auto STATE_ICON_PRODUCED = "standard_money";
+constexpr auto STATE_ICON_CONTRACTS_PRODUCED = "contracts";
+constexpr const char* STATE_ICON_DISCONNECTED = nullptr; // nothing, without its road
+
 // On the grid.
 constexpr int HIGHLIGHT_COLOR_MOUSE_OVER_ITEM = 0xFFFFFF;
 constexpr int HIGHLIGHT_COLOR_CELL_FREE = 0xB2F144;

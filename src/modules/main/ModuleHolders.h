@@ -1,6 +1,7 @@
 #pragma once
 
 #include "common/communicator2/CommunicatorModule.h"
+#include "common/griddata/GridDataModule.h"
 #include "common/userdata/UserDataModule.h"
 
 /// Keeps a module in the core, where it can be found as the view of a named mediator. Registering the holder
@@ -40,4 +41,11 @@ public:
     static constexpr auto NAME = "UserDataModuleMediator";
     using ModuleHolder::ModuleHolder;
     Ref<UserDataModule> userDataModule() const { return viewAs<UserDataModule>(); }
+};
+
+class GridDataModuleMediator : public ModuleHolder {
+public:
+    static constexpr auto NAME = "GridDataModuleMediator";
+    using ModuleHolder::ModuleHolder;
+    Ref<GridDataModule> gridDataModule() const { return viewAs<GridDataModule>(); }
 };

@@ -44,6 +44,7 @@ constexpr ModuleRow MODULES[] {
     hold<SoundModule, SoundModuleMediator>(ModuleRow::UNSEEN),
     start<GameDataModule>(ModuleRow::UNSEEN),
     hold<UserDataModule, UserDataModuleMediator>(ModuleRow::ADDED_BEFORE_START),
+    hold<GridDataModule, GridDataModuleMediator>(ModuleRow::ADDED_AFTER_START),
 };
 
 } // namespace

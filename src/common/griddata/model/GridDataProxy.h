@@ -35,7 +35,9 @@ protected:
 
 private:
     void showGrid(const Ref<ResponseVo>& response, const QString& notification);
-    void planUpdates(const Ref<GridVO>& grid, const Value& updates);
+    /// Fills the grid's one record; none for a source without an id.
+    Ref<GridVO> fill(const Value& source);
+    void planUpdates(const Ref<GridVO>& grid, const Value& source);
 
     Records<GridVO> m_grids;
     QString m_currentGridId;

@@ -7,7 +7,13 @@
 #include "data/mapper/Records.h"
 #include "modules/shop/model/vo/PlacingOptionsVo.h"
 
+#include <deque>
+
+class GridDataProxy;
 class ItemInstanceMapper;
+class ItemProxy;
+class ResourceProxy;
+class SuperTimerProxy;
 
 /// The items on the shown grid: what they are, which states they run through, and all that the backend is
 /// told of them.
@@ -29,7 +35,7 @@ public:
     // Looking up
 
     /// The item of that id; an empty one, which is filled when it is loaded, if there is none yet.
-    Ref<GameItemInstanceVO> getItemInstanceByUid(const QString& id);
+    Ref<GameItemInstanceVO> getItemInstanceByUid(const QString& id) { return m_instances.get(id); }
     /// None if there is none; makes none.
     Ref<GameItemInstanceVO> findItemInstance(const QString& id) const { return m_instances.find(id); }
     /// Those whose kind has all the tags, whatever their states.
@@ -41,30 +47,35 @@ public:
     Ref<GameItemInstanceVO> createInstanceOf(const Ref<GameItemVO>& item, const QString& id);
     void mapItemData(const Ref<GameItemInstanceVO>& instance, const Ref<GameItemVO>& item);
 
-    // States
+    // States (GridItemStates.cpp)
 
-    /// Silent: the backend isn't told.
+    /// Silent: the backend isn't told. An item whose state has no next one stays as it is, and so does one
+    /// that waits for the player to choose.
     void setNextState(const Ref<GameItemInstanceVO>& instance, bool silent = false);
     /// Asks the backend to go on with one of several next states.
     void setSelectedState(const Ref<GameItemInstanceVO>& instance, const Ref<StateVo>& state);
     /// Ends the current state at once, for premium money.
-    void finishCurrentState(const Value& object, int premiumMoney);
+    void finishCurrentState(const Ref<GameItemInstanceVO>& instance, int premiumMoney);
 
-    // Placing, moving and removing. God mode: wherever the player likes, by the backend's commands for
-    // testers.
+    // Placing, moving and removing (GridItemPlacing.cpp). God mode: wherever the player likes, by the
+    // backend's commands for testers.
 
     void initObjectPlacing(
         const Ref<GameItemInstanceVO>& object, const Ref<PlacingOptionsVo>& options, bool godMode = false);
     void initObjectMove(const Ref<GameItemInstanceVO>& object, bool godMode = false);
     void placeObject(const Ref<IsoEngineObjectVO>& object, const Ref<PlacingOptionsVo>& options,
         bool godMode = false, int premiumMoney = 0);
-    void placePremiumObject(const Ref<IsoEngineObjectVO>& object);
+    void placePremiumObject(const Ref<IsoEngineObjectVO>&) { } // it waits for the player's answer
     void moveObject(const Ref<IsoEngineObjectVO>& object, bool sendRequest = true, bool cheat = false);
     void levelUpItemInstance(const Ref<GameItemInstanceVO>& oldInstance,
         const Ref<GameItemInstanceVO>& newInstance, int premiumMoney);
+    /// An error tells that something stands on the item; it then stays. The same holds for wrecking.
     void storeItemInstance(const Ref<GameItemInstanceVO>& instance);
     void wrackItemInstance(
         const Ref<GameItemInstanceVO>& instance, bool sendRequest = true, bool cheat = false);
+    /// What the backend has taken: off the grid at once, whatever stands on it.
+    void removeItemInstance(const QString& id);
+    /// After a placing or a move that came to nothing.
     void cancelInteraction(const Ref<IsoEngineObjectVO>& object);
 
 protected:
@@ -72,7 +83,46 @@ protected:
     void onRemove() override;
 
 private:
-    Records<GameItemInstanceVO> m_instances;
-    QHash<QString, Ref<GameItemInstanceVO>> m_waiting; // upgraded ones, until the backend tells of them
+    void startLoading(const Ref<ResponseVo>& response, const Ref<GridVO>& grid);
+    void loadSome();
+    bool load(const Value& record);
+    void show(const Ref<GameItemInstanceVO>& instance, const Value& record);
+
+    void beginFirstState(const Ref<GameItemInstanceVO>& instance);
+    void changeState(const Ref<GameItemInstanceVO>& instance, int premiumMoney = 0);
+    void refreshLater(const Ref<GameItemInstanceVO>& instance);
+    void startTimer(const Ref<StateInstanceVo>& state);
+    void stopTimer(const Ref<StateInstanceVo>& state);
+
+    bool isOnGrid(const Ref<GameItemInstanceVO>& instance) const;
+    void undoPlacing(const Ref<ResponseVo>& response, const Ref<GameItemInstanceVO>& instance);
+    bool takeAway(const Ref<GameItemInstanceVO>& instance);
+    void remove(const Ref<GameItemInstanceVO>& instance);
+    void forget(const Ref<GameItemInstanceVO>& instance);
+
+    /// What an item of the own club can build.
+    void registerResource(const Ref<GameItemInstanceVO>& instance);
+    void unregisterResource(const Ref<GameItemInstanceVO>& instance);
+
+    /// Confirms the item's interaction once the backend has agreed, if one is given.
+    void request(const QString& url, const Value& parameters, bool hasPriority,
+        const Ref<GameItemInstanceVO>& toConfirm = {}, const Handler& onError = {});
+    void tellPlace(
+        const QString& url, const Ref<GameItemInstanceVO>& instance, bool hasPriority, int premiumMoney = 0);
+    void confirm(const Ref<ResponseVo>& response, const Ref<GameItemInstanceVO>& instance);
+    /// Of the shown club.
+    QString userServer() const;
+
+    Ref<GridDataProxy> m_grids;
+    Ref<ItemProxy> m_items;
+    Ref<ResourceProxy> m_resources;
+    Ref<SuperTimerProxy> m_timers;
     Ref<ItemInstanceMapper> m_mapper;
+
+    Records<GameItemInstanceVO> m_instances;
+    QHash<QString, Ref<GameItemInstanceVO>> m_upgraded; // until the backend tells of them
+    std::vector<Ref<ResourceVO>> m_ownResources; // registered; they stay while another club is shown
+
+    std::deque<Value> m_records; // of items that are still to be shown
+    double m_lastFrame = 0;
 };

@@ -1,0 +1,156 @@
+#include "Grounds.h"
+
+#include "common/griddata/model/vo/GameItemInstanceGroupVO.h"
+#include "isoengine/IsoEngineInternalDefines.h"
+#include "isoengine/model/IsoEngineActionProxy.h"
+#include "isoengine/model/IsoEngineGroupProxy.h"
+#include "isoengine/model/IsoEngineProxy.h"
+
+namespace {
+
+struct GridPlacingTest : GroundsTest {
+    GridPlacingTest() { start(); }
+
+    /// Drops a new item at a place, as the player would.
+    Ref<GameItemInstanceVO> drop(const QString& kind, QPoint position, bool isInventory = false)
+    {
+        const auto instance = items->createInstanceOf(core->proxy<ItemProxy>()->getItemById(kind), "new");
+        const auto options = make<PlacingOptionsVo>();
+        options->standardMoney = 120.7;
+        options->premiumMoney = 3;
+        options->isInventory = isInventory;
+        items->initObjectPlacing(instance, options);
+        instance->position = { double(position.x()), double(position.y()) };
+        core->send(IsoEngineInternalDefines::CMD_REMOVE_ACTION_GHOST);
+        const auto placing = make<IsoEngineObjectNotificationVO>();
+        placing->object = instance;
+        core->send(IsoEngineDefines::CMD_ADD_OBJECT, placing);
+        EXPECT_TRUE(isOnEngine(instance));
+        items->placeObject(instance, options, false, 3);
+        return instance;
+    }
+    QString reward() const
+    {
+        const auto reward = bodies.at("CMD_REWARD_RECIEVED").as<RewardVo>();
+        return QString("%1 money, %2 premium, %3 fans")
+            .arg(reward->standardMoney)
+            .arg(reward->premiumMoney)
+            .arg(reward->population);
+    }
+    /// Where a tree can be put.
+    QPoint meadow() const
+    {
+        const auto grass = core->proxy<IsoEngineGridProxy>();
+        for (const auto& ground : onEngine->getInstancesOfItemId("ground")) {
+            QPoint free;
+            bool isFound = false;
+            ground->eachCell([&](int x, int y) {
+                if (grass->getContentAt(x, y)->size() == 1) {
+                    free = { x, y };
+                    isFound = true;
+                }
+            });
+            if (isFound)
+                return free;
+        }
+        throw Error("all is full");
+    }
+};
+
+} // namespace
+
+TEST_F(GridPlacingTest, whatIsPlacedIsToldInTheBackendsCellsAndPaidAtOnce)
+{
+    const QPoint place = meadow();
+    const auto instance = drop("tree", place);
+    EXPECT_EQ(reward(), "-120 money, -3 premium, 2 fans");
+    const auto request = asked("grid/PlaceItem");
+    const auto grid = grids->currentGrid();
+    for (const auto& [key, value] : { std::pair("flash_id", QString("new")), { "item", "tree" },
+             { "grid", grid->id }, { "first_horizontal_cell", QString::number(place.x() + grid->width / 2) },
+             { "first_vertical_cell", QString::number(place.y() + grid->depth / 2) },
+             { "position_angle", "N" }, { "with_premium_money", "3" },
+             { "user_server", users->myUser()->userServerId } })
+        EXPECT_EQ(request.parameter(key).c_str(), value) << key;
+    EXPECT_TRUE(hears("CMD_ITEM_INSTANCE_INTERACTION_CONFIRMED"));
+    EXPECT_TRUE(isOnEngine(instance));
+
+    items->storeItemInstance(instance);
+    EXPECT_EQ(reward(), "0 money, 0 premium, -2 fans");
+    EXPECT_FALSE(isOnEngine(instance) || items->findItemInstance("new"));
+    asked("grid/StoreItem");
+    drop("tree", place, true);
+    EXPECT_EQ(reward(), "0 money, -3 premium, 2 fans");
+}
+
+TEST_F(GridPlacingTest, aRefusedOrCancelledPlacingLeavesNothing)
+{
+    backend.misbehave({ .kind = Fault::REFUSE, .path = "grid/PlaceItem" });
+    const auto refused = drop("tree", meadow());
+    ASSERT_TRUE(hears("CMD_ITEM_INSTANCE_INTERACTION_CONFIRMED"));
+    EXPECT_FALSE(isOnEngine(refused) || items->findItemInstance("new"));
+
+    const auto cancelled = items->createInstanceOf(refused->gameItem(), "other");
+    items->initObjectPlacing(cancelled, make<PlacingOptionsVo>());
+    core->send(IsoEngineDefines::CMD_CANCEL_CURRENT_INTERACTION);
+    items->cancelInteraction(cancelled);
+    EXPECT_FALSE(items->findItemInstance("other"));
+
+    const auto tree = first("tree");
+    items->cancelInteraction(tree); // a move
+    EXPECT_EQ(items->findItemInstance(tree->id), tree);
+
+    backend.forgetRequests();
+    core->send(GridDataDefines::CMD_HANDLE_PREMIUM_ITEM_PLACEMENT_CANCELD, tree);
+    EXPECT_FALSE(isOnEngine(tree));
+    settle();
+    EXPECT_TRUE(backend.requests("grid/*").empty());
+}
+
+TEST_F(GridPlacingTest, whatStandsOnAnItemMovesAlong)
+{
+    const auto square =
+        [&] {
+            for (const auto& mosaic : onEngine->getInstancesOfItemId("mosaic"))
+                return core->proxy<IsoEngineGridProxy>()
+                    ->getContentAt(int(mosaic->position.x), int(mosaic->position.y))
+                    ->at(1);
+            throw Error("there is no mosaic");
+        }()
+            .as<GameItemInstanceVO>();
+    const auto action = core->proxy<IsoEngineActionProxy>();
+    items->initObjectMove(square);
+    const auto group = action->actionObject().as<GameItemInstanceGroupVO>();
+    ASSERT_TRUE(group);
+    EXPECT_EQ(group->baseObject, square);
+    EXPECT_EQ(group->objects.front(), square);
+    EXPECT_GT(group->objects.size(), 1u);
+    core->send(IsoEngineInternalDefines::CMD_REMOVE_ACTION_GHOST);
+    items->moveObject(group);
+    EXPECT_TRUE(core->proxy<IsoEngineGroupProxy>()->getAllGroups().empty());
+    EXPECT_EQ(asked("grid/MoveItem").parameter("flash_id").c_str(), square->id);
+    settle();
+    EXPECT_EQ(backend.requests("grid/MoveItem").size(), 1u);
+
+    EXPECT_THROW(items->wrackItemInstance(square), Error);
+    EXPECT_TRUE(isOnEngine(square) && items->findItemInstance(square->id)) << "something stands on it";
+}
+
+TEST_F(GridPlacingTest, anUpgradedItemTakesOverWhenTheBackendTellsOfIt)
+{
+    channel->enableEvents();
+    const auto house = first("club_house");
+    core->observe(IsoEngineDefines::INFO_ITEM_INSTANCE_UPGRADED, [&](const Notification& notification) {
+        const auto upgrade = notification.bodyAs<IsoEngineUpgradeItemInstanceNotificationVO>();
+        items->levelUpItemInstance(upgrade->oldItemInstance.as<GameItemInstanceVO>(),
+            upgrade->newItemInstance.as<GameItemInstanceVO>(), upgrade->withPremium);
+    });
+    core->send(GridDataDefines::CMD_HANDLE_ITEM_INSTANCE_LEVELUP, house);
+    const auto larger = onEngine->getItemInstanceById(house->id).as<GameItemInstanceVO>();
+    EXPECT_EQ(larger->item->id, "club_house_2");
+    EXPECT_TRUE(larger->stateInstance->pending);
+    EXPECT_EQ(items->findItemInstance(house->id), house);
+    EXPECT_EQ(asked("grid/UpgradeItem").parameter("with_premium_money"), "0");
+    ASSERT_TRUE(waitUntil([&] { return items->findItemInstance(house->id) == larger; }));
+    EXPECT_EQ(larger->resource->maxActivities, 3);
+}

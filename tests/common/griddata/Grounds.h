@@ -1,0 +1,118 @@
+#pragma once
+
+#include "common/BackendTest.h"
+#include "common/gamedata/GameDataModule.h"
+#include "common/gamedata/model/ItemProxy.h"
+#include "common/griddata/GridDataDefines.h"
+#include "common/griddata/GridDataModule.h"
+#include "common/griddata/model/GridDataProxy.h"
+#include "common/griddata/model/GridItemInstanceProxy.h"
+#include "common/userdata/UserDataDefines.h"
+#include "common/userdata/UserDataModule.h"
+#include "common/userdata/UserDataProxy.h"
+#include "isoengine/IsoEngineDefines.h"
+#include "isoengine/IsoEngineModule.h"
+#include "isoengine/model/IsoEngineGridProxy.h"
+#include "isoengine/model/IsoEngineItemInstanceProxy.h"
+#include "isoengine/model/vo/IsoEngineNotificationVos.h"
+#include "modules/asyncupdate/AsyncUpdateModule.h"
+#include "modules/gui/GuiDefines.h"
+#include "modules/login/LoginDefines.h"
+#include "modules/login/LoginProxy.h"
+#include "modules/main/MainProxy.h"
+#include "modules/resources/ResourceModule.h"
+#include "modules/sound/SoundProxy.h"
+#include "runtime/data/Json.h"
+#include "runtime/time/Clock.h"
+#include "tests/isoengine/View.h"
+
+using localbackend::Json;
+
+/// A player's own grounds on the engine, with all that the game knows of them. What is drawn stays empty.
+struct GroundsTest : BackendTest {
+    struct SignedIn : Proxy, IUserDataProvider {
+        explicit SignedIn(const Value& user)
+            : Proxy(LoginProxy::NAME)
+            , user(user)
+        {
+        }
+        Value rawUserData() const override { return user; }
+        const Value user;
+    };
+
+    GroundsTest()
+    {
+        layer = make<gpu::Layer>(Application::get(), Class::of<GpuUi>());
+        Clock::get().advance(1);
+        own = backend.admit();
+        LoginDefines::LOGIN_TYPE = LoginDefines::LOCALE_LOGIN;
+        core->registerProxy(make<SignedIn>(readJson(QString::fromStdString(own.dump()))));
+        core->registerProxy(make<SoundProxy>());
+        make<AsyncUpdateModule>(AsyncUpdateModule::NAME, "test")->startup();
+        make<ResourceModule>(ResourceModule::NAME, "test")->startup();
+        engine
+            = make<IsoEngineModule>(IsoEngineModule::NAME, "test", layer->root<GpuUi>()->isoEngineContainer);
+        engine->startup();
+        core->mediator<IsoEngineMediator>()->registerUiFactory(
+            make<SpriteFactory>(), Class::of<GameItemInstanceVO>());
+        make<GameDataModule>("test")->startup();
+        make<UserDataModule>(UserDataModule::NAME, "test")->startup();
+        make<GridDataModule>(GridDataModule::NAME, "test")->startup();
+        users = core->proxy<UserDataProxy>();
+        grids = core->proxy<GridDataProxy>();
+        items = core->proxy<GridItemInstanceProxy>();
+        onEngine = core->proxy<IsoEngineItemInstanceProxy>();
+        listen(
+            { GridDataDefines::INFO_GRID_CONTENT_CHANGED, GridDataDefines::INFO_ITEM_INSTANCE_STATE_CHANGED,
+                GridDataDefines::CMD_ITEM_INSTANCE_INTERACTION_CONFIRMED,
+                GridDataProxy::INFO_CURRENT_GRID_CHANGED, GridDataProxy::INFO_GRID_UPDATE,
+                GuiDefines::CMD_REWARD_RECIEVED });
+    }
+    ~GroundsTest() override
+    {
+        Core::remove("test");
+        layer->dispose();
+    }
+
+    /// Signs in and lets the own grounds appear.
+    void start()
+    {
+        core->send(MainProxy::INFO_FLASH_READY_CHANGED, true);
+        ASSERT_TRUE(hears("INFO_GRID_CONTENT_CHANGED"));
+        heard.clear();
+        backend.forgetRequests();
+    }
+    /// The first item of that kind.
+    Ref<GameItemInstanceVO> first(const QString& kind) const
+    {
+        for (const auto& instance : items->getAllItemInstances())
+            if (instance->item && instance->item->id == kind)
+                return instance;
+        throw Error("there is no " + kind);
+    }
+    bool isOnEngine(const Ref<GameItemInstanceVO>& instance) const
+    {
+        return onEngine->getItemInstanceById(instance->id) == instance;
+    }
+    /// The last request to that path, once it has come.
+    localbackend::Received asked(const std::string& path)
+    {
+        EXPECT_TRUE(waitUntil([&] { return !backend.requests(path).empty(); })) << path;
+        return backend.requests(path).back();
+    }
+    /// Whatever is under way is answered.
+    void settle()
+    {
+        bool isAnswered = false;
+        channel->sendRequest(make<RequestVo>("communication/GetSystemMessages"), [&] { isAnswered = true; });
+        EXPECT_TRUE(waitUntil([&] { return isAnswered; }));
+    }
+
+    Json own;
+    Ref<gpu::Layer> layer;
+    Ref<IsoEngineModule> engine;
+    Ref<UserDataProxy> users;
+    Ref<GridDataProxy> grids;
+    Ref<GridItemInstanceProxy> items;
+    Ref<IsoEngineItemInstanceProxy> onEngine;
+};
