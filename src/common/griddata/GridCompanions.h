@@ -8,10 +8,20 @@
 class IConnections {
 public:
     static constexpr auto NAME = "PathfinderProxy";
+    static constexpr auto INFO_ROUTING_CHANGED = "RoutingModuleProxy.INFO_ROUTING_CHANGED"; // the roads have
 
     virtual ~IConnections() = default;
     /// Whether the roads lead to all that the item's state needs.
     virtual bool checkConnectionRequirements(const Ref<GameItemInstanceVO>& instance) = 0;
+};
+
+class IRewards {
+public:
+    static constexpr auto NAME = "RewardProxy";
+
+    virtual ~IRewards() = default;
+    /// A reward for it that comes later is still shown where it stood.
+    virtual void itemInstanceRemoved(const Ref<GameItemInstanceVO>& instance) = 0;
 };
 
 class IMetaIcons {

@@ -7,12 +7,6 @@
 namespace {
 
 struct GridLoadingTest : GroundsTest {
-    void visitAFriend()
-    {
-        const auto friends = core->proxy<FriendsProxy>();
-        ASSERT_TRUE(waitUntil([&] { return friends->getAllFriends()->size() > 0; }));
-        core->send(UserDataDefines::CMD_CHANGE_CURRENT_USER, friends->getAllFriends()->at(0));
-    }
     void goHome() { core->send(UserDataDefines::CMD_CHANGE_CURRENT_USER, QString::fromStdString(own["id"])); }
 
     /// Answers with these items of the own grid, and with none of others.

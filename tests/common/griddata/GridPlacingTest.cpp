@@ -5,6 +5,11 @@
 #include "isoengine/model/IsoEngineActionProxy.h"
 #include "isoengine/model/IsoEngineGroupProxy.h"
 #include "isoengine/model/IsoEngineProxy.h"
+#include "modules/main/util/StringUtils.h"
+#include "modules/popups/PopupDefines.h"
+#include "modules/popups/model/vo/PopupVos.h"
+#include "modules/resources/model/ResourceProxy.h"
+#include "runtime/locale/Texts.h"
 
 namespace {
 
@@ -24,9 +29,9 @@ struct GridPlacingTest : GroundsTest {
         core->send(IsoEngineInternalDefines::CMD_REMOVE_ACTION_GHOST);
         const auto placing = make<IsoEngineObjectNotificationVO>();
         placing->object = instance;
+        placing->placingOptions = options;
         core->send(IsoEngineDefines::CMD_ADD_OBJECT, placing);
         EXPECT_TRUE(isOnEngine(instance));
-        items->placeObject(instance, options, false, 3);
         return instance;
     }
     QString reward() const
@@ -36,6 +41,13 @@ struct GridPlacingTest : GroundsTest {
             .arg(reward->standardMoney)
             .arg(reward->premiumMoney)
             .arg(reward->population);
+    }
+    /// What the player is told or asked when that item is dropped there.
+    template <class Popup> Ref<Popup> dropAndHear(const char* event, const QString& kind, QPoint position)
+    {
+        listen({ event });
+        drop(kind, position);
+        return bodies[QString(event).section("::", 1)].as<Popup>();
     }
     /// Where a tree can be put.
     QPoint meadow() const
@@ -93,7 +105,6 @@ TEST_F(GridPlacingTest, aRefusedOrCancelledPlacingLeavesNothing)
     const auto cancelled = items->createInstanceOf(refused->gameItem(), "other");
     items->initObjectPlacing(cancelled, make<PlacingOptionsVo>());
     core->send(IsoEngineDefines::CMD_CANCEL_CURRENT_INTERACTION);
-    items->cancelInteraction(cancelled);
     EXPECT_FALSE(items->findItemInstance("other"));
 
     const auto tree = first("tree");
@@ -140,11 +151,6 @@ TEST_F(GridPlacingTest, anUpgradedItemTakesOverWhenTheBackendTellsOfIt)
 {
     channel->enableEvents();
     const auto house = first("club_house");
-    core->observe(IsoEngineDefines::INFO_ITEM_INSTANCE_UPGRADED, [&](const Notification& notification) {
-        const auto upgrade = notification.bodyAs<IsoEngineUpgradeItemInstanceNotificationVO>();
-        items->levelUpItemInstance(upgrade->oldItemInstance.as<GameItemInstanceVO>(),
-            upgrade->newItemInstance.as<GameItemInstanceVO>(), upgrade->withPremium);
-    });
     core->send(GridDataDefines::CMD_HANDLE_ITEM_INSTANCE_LEVELUP, house);
     const auto larger = onEngine->getItemInstanceById(house->id).as<GameItemInstanceVO>();
     EXPECT_EQ(larger->item->id, "club_house_2");
@@ -153,4 +159,73 @@ TEST_F(GridPlacingTest, anUpgradedItemTakesOverWhenTheBackendTellsOfIt)
     EXPECT_EQ(asked("grid/UpgradeItem").parameter("with_premium_money"), "0");
     ASSERT_TRUE(waitUntil([&] { return items->findItemInstance(house->id) == larger; }));
     EXPECT_EQ(larger->resource->maxActivities, 3);
+}
+
+TEST_F(GridPlacingTest, onlySoManyOfAKindAndOnlyOnTheOwnGrounds)
+{
+    listen({ PopupDefines::INFO_MESSAGE_OCCURED });
+    const auto options = make<PlacingOptionsVo>();
+    options->item = core->proxy<ItemProxy>()->getItemById("tree");
+    const auto refusal = [&] {
+        bodies.clear();
+        core->send(GridDataDefines::CMD_INIT_PLACE_ITEM, options);
+        const auto popup = bodies["INFO_MESSAGE_OCCURED"].as<InfoPopupVo>();
+        return popup ? popup->message : QString();
+    };
+    EXPECT_EQ(refusal(), "");
+    EXPECT_EQ(
+        core->proxy<IsoEngineActionProxy>()->actionObject().as<GameItemInstanceVO>()->item, options->item);
+    EXPECT_TRUE(grids->tooglePlacing);
+    core->send(PopupDefines::INFO_OPEN_POPUP); // whatever opens ends the placing
+    EXPECT_FALSE(core->proxy<IsoEngineActionProxy>()->actionObject() || grids->tooglePlacing);
+
+    const auto category = options->item->category;
+    const int trees = onEngine->getInstancesOfItemId("tree").size();
+    category->maxAmountOfThisItem = trees;
+    EXPECT_EQ(refusal(),
+        StringUtils::replace(
+            _("You can place the item %1$s only %2$s times"), { options->item->name, trees }));
+    category->maxAmountOfThisCategory = 2;
+    EXPECT_EQ(refusal(),
+        StringUtils::replace(
+            _("You can only place %1$s items of the categorie %2$s"), { 2, category->name }));
+    options->item->maxAmountOfThisItem = trees;
+    EXPECT_EQ(refusal(), _("You can only place one item of this kind"));
+
+    visitAFriend();
+    ASSERT_TRUE(waitUntil([&] { return !grids->isOwnGrid(); }));
+    EXPECT_EQ(refusal(), _("You can only place items on your grid"));
+}
+
+TEST_F(GridPlacingTest, premiumMoneyIsSpentOnlyAfterAYes)
+{
+    const auto question
+        = dropAndHear<ConfirmationPopupVo>(PopupDefines::INFO_CONFIRMATION_REQUIRED, "statue", meadow());
+    ASSERT_TRUE(question);
+    settle();
+    EXPECT_TRUE(backend.requests("grid/*").empty());
+    core->send(question->confirmNotification, question->confirmData);
+    const int price
+        = core->proxy<ItemProxy>()->getItemById("statue")->staticPurchaseRequirements->premiumMoney;
+    EXPECT_EQ(asked("grid/PlaceItem").parameter("with_premium_money").c_str(), QString::number(price));
+}
+
+TEST_F(GridPlacingTest, whatNeedsAFreeSiteGoesAgainWithoutOne)
+{
+    const auto house = first("club_house");
+    while (int(house->resource->activities.size()) < house->resource->maxActivities) {
+        const auto building = make<ActivityVO>();
+        building->location = house;
+        house->resource->activities.push_back(building);
+    }
+    core->proxy<ItemProxy>()->getItemById("tree")->initialState->resourceRequirements
+        = { make<ResourceRequirement>(ResourceDefines::REQUIREMENT_CONSTRUCTING) };
+    const auto message = dropAndHear<InfoPopupVo>(PopupDefines::INFO_MESSAGE_OCCURED, "tree", meadow());
+    ASSERT_TRUE(message);
+    EXPECT_EQ(message->headline, _("Attention"));
+    ASSERT_TRUE(items->findItemInstance("new"));
+    core->send(message->confirmNotification, message->confirmData);
+    EXPECT_FALSE(items->findItemInstance("new") || onEngine->getItemInstanceById("new"));
+    settle();
+    EXPECT_TRUE(backend.requests("grid/*").empty());
 }

@@ -7,6 +7,7 @@
 #include "common/griddata/GridDataModule.h"
 #include "common/griddata/model/GridDataProxy.h"
 #include "common/griddata/model/GridItemInstanceProxy.h"
+#include "common/userdata/FriendsProxy.h"
 #include "common/userdata/UserDataDefines.h"
 #include "common/userdata/UserDataModule.h"
 #include "common/userdata/UserDataProxy.h"
@@ -81,6 +82,12 @@ struct GroundsTest : BackendTest {
         ASSERT_TRUE(hears("INFO_GRID_CONTENT_CHANGED"));
         heard.clear();
         backend.forgetRequests();
+    }
+    void visitAFriend()
+    {
+        const auto friends = core->proxy<FriendsProxy>();
+        ASSERT_TRUE(waitUntil([&] { return friends->getAllFriends()->size() > 0; }));
+        core->send(UserDataDefines::CMD_CHANGE_CURRENT_USER, friends->getAllFriends()->at(0));
     }
     /// The first item of that kind.
     Ref<GameItemInstanceVO> first(const QString& kind) const
