@@ -188,7 +188,7 @@ void CommunicatorRequestProxy::poll()
     if (!m_includeEvents)
         return;
     const auto request = make<RequestVo>(CommunicatorApiDefines::GET_ASYNC_EVENTS);
-    const Handler onError([this](const Ref<ResponseVo>& response) {
+    const Handler onError(this, [this](const Ref<ResponseVo>& response) {
         Log::debug("Async Events Error: ");
         send(CommunicatorDefines::INFO_REQUEST_FAILED, response);
     });

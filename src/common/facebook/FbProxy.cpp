@@ -236,7 +236,7 @@ void FbProxy::inviteUsers(const QString& ids)
     find<CommunicatorRequestProxy>()->sendRequest(
         make<RequestVo>(CommunicatorApiDefines::INVITE_USERS, make<Dict>(Dict { { "user_ids", ids } }),
             RequestOptions { .hasPriority = true }),
-        Handler([this] { send(UserDataDefines::INFO_FRIEND_INVITED); }), Handler([] {}));
+        Handler(this, [this] { send(UserDataDefines::INFO_FRIEND_INVITED); }), Handler([] {}));
 }
 
 // The token

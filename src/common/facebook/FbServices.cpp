@@ -148,8 +148,7 @@ void FbWebService::openView()
 
 void FbWebService::showView()
 {
-    m_view->off(LoadEvent::COMPLETE, this, &FbWebService::showView);
-    m_view->off(LocationEvent::CHANGE, this, &FbWebService::showView);
+    m_view->off(this);
     setup().stage->on(Stage::RESIZE, this, &FbWebService::fitView);
     fitView();
 }

@@ -18,7 +18,6 @@ void DescisionOverlayMediator::open(const Value& users)
 {
     const auto userOne = readMember(users, "userOne").as<UserDataVO>();
     const auto userTwo = readMember(users, "userTwo").as<UserDataVO>();
-    release();
     m_overlay = make<DescisionUI>();
     m_overlay->closeSignal().add(this, &DescisionOverlayMediator::cancel);
     m_overlay->userChoosen.add(this, &DescisionOverlayMediator::choose);
@@ -44,7 +43,7 @@ void DescisionOverlayMediator::showTeams()
 void DescisionOverlayMediator::choose(const Ref<UserDataVO>& user)
 {
     send(PopupDefines::INFO_CLOSE_POPUP, m_overlay->displayObject());
-    release();
+    m_overlay = nullptr;
     send(FbDefines::CMD_SYNC_WITH_FACEBOOK, user);
 }
 
@@ -53,11 +52,5 @@ void DescisionOverlayMediator::cancel()
     send(PopupDefines::INFO_CLOSE_POPUP, m_overlay->displayObject());
     send(LoginDefines::CMD_SET_ACCOUNT_SYNC_STARTED, false);
     send(FbDefines::CMD_FACEBOOK_RESET_USER_LOGIN);
-    release();
-}
-
-void DescisionOverlayMediator::release()
-{
-    if (m_overlay)
-        std::exchange(m_overlay, {})->dispose();
+    m_overlay = nullptr;
 }

@@ -10,15 +10,11 @@ public:
 
     DescisionOverlayMediator();
 
-protected:
-    void onRemove() override { release(); }
-
 private:
     void open(const Value& users);
     void showTeams();
     void choose(const Ref<UserDataVO>& user);
     void cancel();
-    void release();
 
     Ref<DescisionUI> m_overlay;
 };

@@ -8,11 +8,11 @@
 
 DescisionUI::DescisionUI()
     : m_clip(ClipLibrary::shared().make("GameProgressDescisionOverlay"))
-    , m_header(make<PopupHeaderUi>(m_clip->need<Clip>("header"), _("Choose your Team to continue"),
+    , m_header(m_widgets.add<PopupHeaderUi>(m_clip->need<Clip>("header"), _("Choose your Team to continue"),
           _("make a descision with which team you wanna cintinue to play")))
-    , m_cancel(make<Button>(m_clip->need<Clip>("btnCancel"), _("cancel")))
+    , m_cancel(m_widgets.add<Button>(m_clip->need<Clip>("btnCancel"), _("cancel")))
 {
-    m_cancel->clickSignal.add(
+    m_cancel->clickSignal.add(this,
         [this](const Ref<Button>& button, PointerEvent& event) { closeSignal().dispatch(button, event); });
     m_clip->need<TextField>("message")->setText(_(
         "You have to choose a game progress to continue the game. You have a Gameprogress on facebook and a "
@@ -35,8 +35,8 @@ void DescisionUI::setGameProgressData(const Ref<UserDataVO>& userOne, const Ref<
 void DescisionUI::showUser(Column& column, const Ref<UserDataVO>& user)
 {
     column.user = user;
-    column.button = make<Button>(column.clip->need<Clip>("clickArea"));
-    column.button->clickSignal.add([this, user] { userChoosen.dispatch(user); });
+    column.button = m_widgets.add<Button>(column.clip->need<Clip>("clickArea"));
+    column.button->clickSignal.add(this, [this, user] { userChoosen.dispatch(user); });
     const auto show
         = [&](const char* field, const QString& text) { column.clip->need<TextField>(field)->setText(text); };
     const auto amount = [](double value) { return NumberFormatter().format(value); };
@@ -57,7 +57,7 @@ void DescisionUI::showTeam(Column& column, const Value& team)
 {
     const Value emblem = readMember(team, "teamLogo");
     if (emblem && !column.logo)
-        column.logo = make<LogoRenderer>(column.clip->need<Container>("logo"), QSizeF(110, 110));
+        column.logo = m_widgets.add<LogoRenderer>(column.clip->need<Container>("logo"), QSizeF(110, 110));
     if (column.logo)
         column.logo->setData(emblem);
     const Value step = readMember(team, "leagueStep");
@@ -66,17 +66,4 @@ void DescisionUI::showTeam(Column& column, const Value& team)
     checkLeagueProgressAndSetStars(badge, readMember(team, "leagueStars"));
     if (const auto name = readMember(team, "name").to<QString>(); !name.isEmpty())
         column.clip->need<TextField>("teamName")->setText(name);
-}
-
-void DescisionUI::dispose()
-{
-    userChoosen.removeAll();
-    m_header->dispose();
-    m_cancel->destruct();
-    for (Column& column : m_columns) {
-        if (column.logo)
-            column.logo->dispose();
-        column = {};
-    }
-    m_clip = nullptr;
 }

@@ -2,6 +2,7 @@
 
 #include "common/ui/components/PopupHeaderUi.h"
 #include "common/userdata/UserDataVO.h"
+#include "ui/components/Widgets.h"
 
 class LogoRenderer;
 
@@ -21,7 +22,6 @@ public:
     PopupHeaderUi::ClickSignal& closeSignal() const { return m_header->closeSignal(); }
 
     const Ref<Clip>& displayObject() const { return m_clip; }
-    void dispose();
 
 private:
     struct Column {
@@ -33,8 +33,9 @@ private:
     void showUser(Column& column, const Ref<UserDataVO>& user);
     void showTeam(Column& column, const Value& team);
 
-    Ref<Clip> m_clip;
-    Ref<PopupHeaderUi> m_header;
-    Ref<Button> m_cancel;
+    const Ref<Clip> m_clip;
+    Widgets m_widgets;
+    const Ref<PopupHeaderUi> m_header;
+    const Ref<Button> m_cancel;
     Column m_columns[2];
 };

@@ -71,10 +71,10 @@ IsoEngineMediator::IsoEngineMediator(const Ref<IsoView>& view)
     , m_camera(make<CameraControl>(view))
 {
     m_view->mainContainer()->setName("isoView");
-    m_camera->movedSignal.add([this] { send(IsoEngineDefines::INFO_PANNING_VIEW); });
-    m_camera->stoppedSignal.add([this] { send(IsoEngineDefines::INFO_VIEW_PANNED); });
+    m_camera->movedSignal.add(this, [this] { send(IsoEngineDefines::INFO_PANNING_VIEW); });
+    m_camera->stoppedSignal.add(this, [this] { send(IsoEngineDefines::INFO_VIEW_PANNED); });
     m_camera->zoomingSignal.add(
-        [this] { send(IsoEngineDefines::INFO_ZOOM_LEVEL_CHANGED, m_view->currentZoom()); });
+        this, [this] { send(IsoEngineDefines::INFO_ZOOM_LEVEL_CHANGED, m_view->currentZoom()); });
 
     hear(IsoEngineInternalDefines::INFO_ISO_SPACE_CHANGED, { this, &IsoEngineMediator::spaceChanged });
     hear(IsoEngineInternalDefines::INFO_GRID_CLEARED, { this, &IsoEngineMediator::gridChanged });

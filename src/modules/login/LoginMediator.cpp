@@ -46,11 +46,5 @@ void LoginMediator::closeOverlay()
     if (!m_overlay)
         return;
     send(PopupDefines::INFO_CLOSE_POPUP, m_overlay->viewComponent());
-    std::exchange(m_overlay, {})->dispose();
-}
-
-void LoginMediator::onRemove()
-{
-    if (m_overlay)
-        std::exchange(m_overlay, {})->dispose();
+    m_overlay = nullptr;
 }

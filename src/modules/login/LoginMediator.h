@@ -10,9 +10,6 @@ public:
 
     explicit LoginMediator(const Ref<Container>& module);
 
-protected:
-    void onRemove() override;
-
 private:
     void showOverlay();
     void closeOverlay();

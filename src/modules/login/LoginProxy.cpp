@@ -12,8 +12,8 @@ void LoginProxy::authenticateUser()
         make<RequestVo>(CommunicatorApiDefines::PING)); // sets the clock, which the login signs
     const auto parameters = make<Dict>(
         Dict { { "version", MainDefines::RELEASE_VERSION }, { "grid_version", MainDefines::GRID_VERSION } });
-    const auto login
-        = make<RequestVo>(CommunicatorApiDefines::AUTHENTICATE_DEVCIE, parameters, RequestOptions { .method = "POST" });
+    const auto login = make<RequestVo>(
+        CommunicatorApiDefines::AUTHENTICATE_DEVCIE, parameters, RequestOptions { .method = "POST" });
     login->isSignedRequest = true;
     channel->sendRequest(
         login, Handler(this, &LoginProxy::handleLogin), Handler(this, &LoginProxy::handleError));

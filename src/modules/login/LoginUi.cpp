@@ -12,17 +12,10 @@ LoginUi::LoginUi()
 }
 
 /// Its label keeps the letter case, unlike those of other buttons.
-Ref<Button> LoginUi::makeButton(const QString& name, const QString& label) const
+Ref<Button> LoginUi::makeButton(const QString& name, const QString& label)
 {
     const auto skin = m_clip->need<Clip>(name);
-    const auto button = make<Button>(skin);
+    const auto button = m_widgets.add<Button>(skin);
     skin->need<TextField>("label")->setText(label);
     return button;
-}
-
-void LoginUi::dispose()
-{
-    m_connect->destruct();
-    m_playNow->destruct();
-    m_clip = nullptr;
 }

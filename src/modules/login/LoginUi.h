@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/components/Button.h"
+#include "ui/components/Widgets.h"
 
 /// The welcome overlay: sign in with the social network, or play at once.
 class LoginUi : public Object {
@@ -13,12 +14,12 @@ public:
 
     void show() { m_clip->setVisible(true); }
     void hide() { m_clip->setVisible(false); }
-    void dispose();
 
 private:
-    Ref<Button> makeButton(const QString& name, const QString& label) const;
+    Ref<Button> makeButton(const QString& name, const QString& label);
 
-    Ref<Clip> m_clip;
-    Ref<Button> m_connect;
-    Ref<Button> m_playNow;
+    const Ref<Clip> m_clip;
+    Widgets m_widgets;
+    const Ref<Button> m_connect;
+    const Ref<Button> m_playNow;
 };

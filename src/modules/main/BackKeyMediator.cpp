@@ -15,13 +15,7 @@ void BackKeyMediator::onRegister()
     application.on(Application::SUSPEND, this, &BackKeyMediator::onSuspending);
 }
 
-void BackKeyMediator::onRemove()
-{
-    Application& application = Application::get();
-    application.off(KeyEvent::KEY_DOWN, this, &BackKeyMediator::onKeyDown);
-    application.off(Application::EXITING, this, &BackKeyMediator::onExiting);
-    application.off(Application::SUSPEND, this, &BackKeyMediator::onSuspending);
-}
+void BackKeyMediator::onRemove() { Application::get().off(this); }
 
 void BackKeyMediator::onKeyDown(KeyEvent& event)
 {

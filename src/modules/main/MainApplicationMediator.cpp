@@ -96,14 +96,9 @@ void MainApplicationMediator::onRegister()
 
 void MainApplicationMediator::onRemove()
 {
-    stopListeningToTexts();
-    Application& application = Application::get();
-    stage().off(Stage::RESIZE, this, &MainApplicationMediator::onResize);
-    stage().off(KeyEvent::KEY_UP, this, &MainApplicationMediator::onDebugKey);
-    for (const auto event : POINTER_EVENTS)
-        stage().off(event, this, &MainApplicationMediator::keepFromGpu);
-    application.off(Application::ACTIVATE, this, &MainApplicationMediator::onActivate);
-    application.off(Application::DEACTIVATE, this, &MainApplicationMediator::onDeactivate);
+    Texts::get().off(this);
+    stage().off(this);
+    Application::get().off(this);
 }
 
 // Texts
@@ -130,7 +125,7 @@ void MainApplicationMediator::onLocalizationLocalFailed(ErrorEvent& error)
 void MainApplicationMediator::onLocalizationLocalComplete()
 {
     Log::debug("initialized local locale");
-    stopListeningToTexts();
+    Texts::get().off(this);
     initLoginModules();
 }
 
@@ -154,19 +149,9 @@ void MainApplicationMediator::onLocalizationRemoteFailed(ErrorEvent& error)
 void MainApplicationMediator::onLocalizationRemoteComplete()
 {
     Log::debug("initialized remote locale");
-    stopListeningToTexts();
+    Texts::get().off(this);
     module()->application()->handlePreloaderNotification(MainDefines::INIT_LOCALIZATION);
     initGpu();
-}
-
-void MainApplicationMediator::stopListeningToTexts()
-{
-    using Self = MainApplicationMediator;
-    Texts& texts = Texts::get();
-    texts.off(LoadEvent::COMPLETE, this, &Self::onLocalizationLocalComplete);
-    texts.off(ErrorEvent::IO_ERROR, this, &Self::onLocalizationLocalFailed);
-    texts.off(LoadEvent::COMPLETE, this, &Self::onLocalizationRemoteComplete);
-    texts.off(ErrorEvent::IO_ERROR, this, &Self::onLocalizationRemoteFailed);
 }
 
 // Signing in

@@ -47,7 +47,6 @@ private:
 
     void start(const Ref<ModuleCore>& module);
     void start(const ModuleRow& row);
-    void stopListeningToTexts();
 
     void onActivate();
     void onDeactivate();

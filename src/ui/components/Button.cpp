@@ -161,11 +161,7 @@ void Button::destruct()
     if (!m_viewComponent)
         return;
     clickSignal.removeAll();
-    m_viewComponent->off(Node::REMOVED_FROM_STAGE, this, &Button::leaveStage);
-    m_viewComponent->off(PointerEvent::TOUCH_END, this, &Button::click);
-    m_viewComponent->off(PointerEvent::CLICK, this, &Button::click);
-    m_viewComponent->off(PointerEvent::CLICK, this, &Button::swallow);
-    m_viewComponent->off(PointerEvent::MOUSE_OUT, this, &Button::showHighlight);
+    m_viewComponent->off(this);
     m_viewComponent->removeAll();
     m_viewComponent = nullptr;
 }

@@ -414,8 +414,7 @@ void ListUi::dispose()
         return;
     endDrag();
     setEnabledMouseInteraction(false);
-    m_container->off(Node::REMOVED_FROM_STAGE, this, &ListUi::leaveStage);
-    m_container->off(Node::ADDED_TO_STAGE, this, &ListUi::returnToStage);
+    m_container->off(this);
     if (m_scrollTween)
         m_scrollTween->stop();
     const Renderers pool = std::exchange(m_pool, {});

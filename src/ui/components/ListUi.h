@@ -9,9 +9,8 @@
 /// Shows each element of a list with a renderer of its own. Renderers are made when they are first needed and
 /// used again for later data.
 ///
-/// With a width and a height it is a window on its content, scrolled by wheel, by dragging and by calls. To
-/// wire it to a scroll bar, connect its `contentOverflowChangeSignal` to the bar's `setScrollArea`, its
-/// `scrollSignal` to `setScrollPosition`, and the bar's `scrollSignal` to `scrollTo`.
+/// With a width and a height it is a window on its content, scrolled by wheel, by dragging, by calls and by a
+/// bar: `bar->scroll(list)`.
 class ListUi : public AbstractRenderer {
 public:
     /// Makes a renderer: a function, or `make<SomeRenderer>`.

@@ -20,7 +20,14 @@ public:
     void setSize(double height);
     void onMouseWheel(double delta);
 
-    // What a list tells: see `ListUi`.
+    /// Keeps the bar and a `ListUi` or `TextScrollUi` in step.
+    template <class Content> void scroll(const Ref<Content>& content)
+    {
+        content->contentOverflowChangeSignal.add(this, &VScrollBarUi::setScrollArea);
+        content->scrollSignal.add(this, &VScrollBarUi::setScrollPosition);
+        scrollSignal.add(&*content, &Content::scrollTo);
+    }
+    // What it hears of it.
     void setScrollPosition(double x, double y);
     void setScrollArea(double overflowX, double overflowY, double stepX, double stepY);
 

@@ -73,8 +73,7 @@ void Preloader::dispose()
         return;
     if (m_container->stage())
         leaveStage();
-    m_container->off(Node::ADDED_TO_STAGE, this, &Preloader::enterStage);
-    m_container->off(Node::REMOVED_FROM_STAGE, this, &Preloader::leaveStage);
+    m_container->off(this);
     ClipUtils::stopPlayback(progress().need("loaderProgressBar"));
     m_listNoteInterests.clear();
     m_skin = nullptr;

@@ -63,8 +63,7 @@ Ref<Container> DragUi::container() const
 void DragUi::dispose()
 {
     m_disposed = true;
-    m_handle->off(PointerEvent::TOUCH_BEGIN, this, &DragUi::press);
-    m_handle->off(PointerEvent::MOUSE_DOWN, this, &DragUi::press);
+    m_handle->off(this);
 }
 
 void DragUi::press(PointerEvent& event)

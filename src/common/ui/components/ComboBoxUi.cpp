@@ -29,9 +29,7 @@ ComboBoxUi::ComboBoxUi(const Ref<Clip>& skin, const ListUi::Factory& renderer)
     m_list->setBehaviors({ m_choice });
     m_scrollBar = make<VScrollBarUi>(m_panel->need("contentScrollbar"), PANEL_HEIGHT, true);
     m_list->contentOverflowChangeSignal.add(this, &ComboBoxUi::fitPanel);
-    m_list->contentOverflowChangeSignal.add(&*m_scrollBar, &VScrollBarUi::setScrollArea);
-    m_list->scrollSignal.add(&*m_scrollBar, &VScrollBarUi::setScrollPosition);
-    m_scrollBar->scrollSignal.add(&*m_list, &ListUi::scrollTo);
+    m_scrollBar->scroll(m_list);
 
     m_choice->selectSignal.add(this, &ComboBoxUi::pick);
     m_openButton->clickSignal.add(this, &ComboBoxUi::open);

@@ -29,7 +29,7 @@ PopupUi::PopupUi(const Ref<Clip>& skin)
     m_skin->on(PointerEvent::TOUCH_MOVE, this, &PopupUi::drag);
     m_skin->add(m_icons);
     m_scroller->displayObject()->setVisible(false);
-    m_scroller->scrollSignal.add([this](double, double position) { scrollTo(position); });
+    m_scroller->scrollSignal.add(this, [this](double, double position) { scrollTo(position); });
     for (const char* name : { "btnOk", "btnCancel", "btnIgnore" }) {
         const auto button = make<Button>(m_skin->need(name), QString(), m_sound);
         button->clickSignal.add(this, &PopupUi::select);
@@ -185,9 +185,7 @@ void PopupUi::dispose()
     if (m_scrollTween)
         m_scrollTween->stop();
     selectSignal.removeAll();
-    m_skin->off(PointerEvent::WHEEL, this, &PopupUi::turnWheel);
-    m_skin->off(PointerEvent::TOUCH_BEGIN, this, &PopupUi::beginDrag);
-    m_skin->off(PointerEvent::TOUCH_MOVE, this, &PopupUi::drag);
+    m_skin->off(this);
     m_header->dispose();
     for (const auto& button : m_buttons)
         button->destruct();

@@ -52,8 +52,7 @@ void TextScrollUi::dispose()
 {
     contentOverflowChangeSignal.removeAll();
     scrollSignal.removeAll();
-    m_field->off(PointerEvent::WHEEL, this, &TextScrollUi::turnWheel);
-    m_field->off(TextField::CHANGE, this, &TextScrollUi::layout);
+    m_field->off(this);
     m_field->setScrollRect({});
     m_field->setHeight(m_window.height());
     m_field->setPosition(m_initialPosition.x(), m_initialPosition.y());

@@ -176,8 +176,7 @@ void InterfaceLayout::dispose()
     stopFade();
     if (stage())
         leaveStage();
-    m_displayObject->off(Node::ADDED_TO_STAGE, this, &InterfaceLayout::enterStage);
-    m_displayObject->off(Node::REMOVED_FROM_STAGE, this, &InterfaceLayout::leaveStage);
+    m_displayObject->off(this);
     m_rendered = {};
     m_displayObject = nullptr;
     m_orientationObject = nullptr;

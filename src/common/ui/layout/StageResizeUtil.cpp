@@ -23,8 +23,7 @@ void StageResizeUtil::begin()
 void StageResizeUtil::end()
 {
     m_displayObject->stage()->off(Stage::RESIZE, this, &StageResizeUtil::callLayout);
-    m_displayObject->off(Node::ADDED, this, &StageResizeUtil::callLayout);
-    m_displayObject->off(Node::REMOVED, this, &StageResizeUtil::callLayout);
+    m_displayObject->off(this);
 }
 
 void StageResizeUtil::callLayout()
