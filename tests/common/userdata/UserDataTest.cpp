@@ -1,4 +1,5 @@
 #include "common/BackendTest.h"
+#include "common/SignedIn.h"
 #include "common/communicator2/CommunicatorDefines.h"
 #include "common/griddata/GridDataDefines.h"
 #include "common/userdata/ClubModels.h"
@@ -9,7 +10,6 @@
 #include "common/userdata/UserSettingsProxy.h"
 #include "modules/asyncupdate/AsyncUpdateModule.h"
 #include "modules/login/LoginDefines.h"
-#include "modules/login/LoginProxy.h"
 #include "modules/main/MainProxy.h"
 #include "modules/popups/PopupDefines.h"
 #include "modules/popups/model/vo/PopupVos.h"
@@ -20,17 +20,6 @@ using localbackend::Json;
 using namespace UserDataDefines;
 
 namespace {
-
-/// Stands in for a login that has succeeded.
-struct SignedIn : Proxy, IUserDataProvider {
-    explicit SignedIn(const Value& user)
-        : Proxy(LoginProxy::NAME)
-        , user(user)
-    {
-    }
-    Value rawUserData() const override { return user; }
-    const Value user;
-};
 
 struct Walkers : Proxy, IClubModel {
     Walkers()

@@ -55,7 +55,7 @@ public:
         const auto request = notification.bodyAs<TeamNotificationVo>();
         const auto team = request->team;
         const auto teams = find<TeamProxy>();
-        if (!(team == teams->myTeam())) {
+        if (team && !(team == teams->myTeam())) {
             const auto values = find<LineupValuesProxy>()->getValuesByTeam(team);
             if (!values || values->timeStamp > team->timeStamp) {
                 teams->loadTeamById(team->id, true, request->responseNotification);

@@ -23,6 +23,7 @@ bool hasAllowedLength(const QString& name)
 }
 
 QString idOf(const Value& record) { return readMember(record, "id").to<QString>(); }
+QString userServerOf(const Ref<UserDataVO>& user) { return user ? user->userServerId : QString(); }
 
 } // namespace
 
@@ -58,16 +59,19 @@ Ref<TeamVO> TeamProxy::getTeamById(const QString& id)
 
 // Loading
 
+Ref<RequestVo> TeamProxy::requestFor(const QString& teamId) const
+{
+    return make<RequestVo>(CommunicatorApiDefines::GET_TEAM,
+        make<GetTeamParameters>(teamId, userServerOf(find<UserDataProxy>()->currentUser())));
+}
+
 void TeamProxy::loadTeamById(const QString& id, bool withPlayers, const Value& answerTo)
 {
     if (id.isEmpty())
         throw Error("No teamId Defined: " + id);
     if (const auto own = myTeam(); !own || own->id != id)
         find<CommunicatorRequestProxy>()->sendRequest(
-            make<RequestVo>(CommunicatorApiDefines::GET_TEAM,
-                make<GetTeamParameters>(
-                    id, readMember(find<UserDataProxy>()->currentUser(), "userServerId").to<QString>())),
-            Handler(this, &TeamProxy::setTeam), {}, { withPlayers, answerTo });
+            requestFor(id), Handler(this, &TeamProxy::setTeam), {}, { withPlayers, answerTo });
     else if (withPlayers)
         find<PlayerProxy>()->loadPlayersByTeam(own, answerTo);
     else
@@ -144,10 +148,7 @@ void TeamProxy::changeCurrentTeam(const Ref<GridVO>& grid)
         return;
     }
     find<CommunicatorRequestProxy>()->sendRequest(
-        make<RequestVo>(CommunicatorApiDefines::GET_TEAM,
-            make<GetTeamParameters>(grid->teamId,
-                readMember(find<UserDataProxy>()->currentUser(), "userServerId").to<QString>())),
-        Handler(this, &TeamProxy::setCurrentTeam), {}, { grid });
+        requestFor(grid->teamId), Handler(this, &TeamProxy::setCurrentTeam), {}, { grid });
 }
 
 void TeamProxy::setCurrentTeam(const Ref<ResponseVo>& response, const Ref<GridVO>& grid)
@@ -254,10 +255,7 @@ void TeamProxy::resotoreMorale(const Ref<TeamVO>& team, int premiumMoney)
         make<Dict>(Dict { { "team", team->id }, { "withPremiumMoney", premiumMoney } })));
 }
 
-QString TeamProxy::ownUserServer() const
-{
-    return readMember(find<UserDataProxy>()->myUser(), "userServerId").to<QString>();
-}
+QString TeamProxy::ownUserServer() const { return userServerOf(find<UserDataProxy>()->myUser()); }
 
 void TeamProxy::onCreationFailed() { send(TeamDefines::INFO_TEAM_CREATION_FAILED); }
 void TeamProxy::onEditFailed() { send(TeamDefines::INFO_TEAM_EDIT_FAILED); }

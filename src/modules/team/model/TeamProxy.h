@@ -66,6 +66,7 @@ private:
     void onCreationFailed();
     void onEditFailed();
 
+    Ref<RequestVo> requestFor(const QString& teamId) const;
     Ref<TeamVO> fill(const Value& record);
     void apply(const Ref<TeamVO>& team, const Value& record);
     void loadOwnCalendar();
