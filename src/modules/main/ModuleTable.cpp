@@ -7,6 +7,7 @@
 #include "modules/overlays/OverlaysModule.h"
 #include "modules/resources/ResourceModule.h"
 #include "modules/sound/SoundModule.h"
+#include "modules/team/TeamModule.h"
 
 namespace {
 
@@ -45,6 +46,7 @@ constexpr ModuleRow MODULES[] {
     start<GameDataModule>(ModuleRow::UNSEEN),
     hold<UserDataModule, UserDataModuleMediator>(ModuleRow::ADDED_BEFORE_START),
     hold<GridDataModule, GridDataModuleMediator>(ModuleRow::ADDED_AFTER_START),
+    start<TeamModule>(ModuleRow::UNSEEN),
 };
 
 } // namespace

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "common/BackendTest.h"
+#include "common/SignedIn.h"
 #include "common/gamedata/GameDataModule.h"
 #include "common/gamedata/model/ItemProxy.h"
 #include "common/griddata/GridDataDefines.h"
@@ -19,7 +20,6 @@
 #include "modules/asyncupdate/AsyncUpdateModule.h"
 #include "modules/gui/GuiDefines.h"
 #include "modules/login/LoginDefines.h"
-#include "modules/login/LoginProxy.h"
 #include "modules/main/MainProxy.h"
 #include "modules/resources/ResourceModule.h"
 #include "modules/sound/SoundProxy.h"
@@ -31,16 +31,6 @@ using localbackend::Json;
 
 /// A player's own grounds on the engine, with all that the game knows of them. What is drawn stays empty.
 struct GroundsTest : BackendTest {
-    struct SignedIn : Proxy, IUserDataProvider {
-        explicit SignedIn(const Value& user)
-            : Proxy(LoginProxy::NAME)
-            , user(user)
-        {
-        }
-        Value rawUserData() const override { return user; }
-        const Value user;
-    };
-
     GroundsTest()
     {
         layer = make<gpu::Layer>(Application::get(), Class::of<GpuUi>());

@@ -37,8 +37,8 @@ struct TeamTest : BackendTest {
         make<ResourceModule>(ResourceModule::NAME, "test")->startup();
         make<UserDataModule>(UserDataModule::NAME, "test")->startup();
         core->registerProxy(make<ItemProxy>());
-        core->registerProxy(make<GridItemInstanceProxy>());
         core->registerProxy(grids);
+        core->registerProxy(make<GridItemInstanceProxy>());
         make<TeamModule>(TeamModule::NAME, "test")->startup();
         core->observe(GridDataDefines::CMD_CHANGE_CURRENT_GIRD, [this](const Notification& notification) {
             grids->changeCurrentGrid(notification.bodyAs<UserDataVO>(), TeamDefines::CMD_CHANGE_CURRENT_TEAM);
