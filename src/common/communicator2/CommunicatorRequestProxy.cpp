@@ -82,14 +82,7 @@ void CommunicatorRequestProxy::transmit(const Ref<RequestVo>& request)
     loader->on(LoadEvent::COMPLETE, this, &CommunicatorRequestProxy::onAnswer);
     loader->on(ErrorEvent::IO_ERROR, this, &CommunicatorRequestProxy::onTransportError);
     loader->on(ErrorEvent::SECURITY_ERROR, this, &CommunicatorRequestProxy::onTransportError);
-    try {
-        loader->load(wireRequest(*request));
-    } catch (const Error& error) {
-        Log::error(
-            toString() + " couldn't load request! (" + pathOf(*request) + "), error: " + error.message());
-        const auto failure = make<ErrorEvent>(ErrorEvent::IO_ERROR, error.message());
-        loader->dispatch(*failure);
-    }
+    loader->load(wireRequest(*request));
 }
 
 UrlRequest CommunicatorRequestProxy::wireRequest(const RequestVo& request) const

@@ -48,12 +48,7 @@ void FbProxy::onRegister()
     m_deviceList = make<UrlLoader>();
     for (const auto end : { LoadEvent::COMPLETE, ErrorEvent::IO_ERROR, ErrorEvent::SECURITY_ERROR })
         m_deviceList->on(end, this, &FbProxy::chooseService);
-    try {
-        m_deviceList->load(find<FlashVarsProxy>()->getValue("baseUrl").to<QString>() + DEVICE_LIST);
-    } catch (const Error& error) {
-        ErrorEvent failure(ErrorEvent::IO_ERROR, error.message());
-        m_deviceList->dispatch(failure);
-    }
+    m_deviceList->load(find<FlashVarsProxy>()->getValue("baseUrl").to<QString>() + DEVICE_LIST);
 }
 
 void FbProxy::onRemove()

@@ -35,13 +35,8 @@ void FbService::verifyLogin(const Report& report, const QString& token)
     m_verification->on(LoadEvent::COMPLETE, this, &FbService::verified);
     m_verification->on(ErrorEvent::IO_ERROR, this, &FbService::refused);
     m_verification->on(ErrorEvent::SECURITY_ERROR, this, &FbService::refused);
-    try {
-        m_verification->load(UrlRequest {
-            .address = m_setup.graphUrl + "/me", .query = "access_token=" + encodeUriComponent(token) });
-    } catch (const Error& error) {
-        ErrorEvent failure(ErrorEvent::IO_ERROR, error.message());
-        m_verification->dispatch(failure);
-    }
+    m_verification->load(UrlRequest {
+        .address = m_setup.graphUrl + "/me", .query = "access_token=" + encodeUriComponent(token) });
 }
 
 /// Gives what the network has answered so far.

@@ -53,12 +53,7 @@ void URLLoaderService::load(const QString& path, const QString& domain, const QS
     if (m_revision > -1)
         request.query = "rev=" + QString::number(m_revision);
     request.useCache = true;
-    try {
-        m_loader->load(request);
-    } catch (const Error& error) {
-        stopListening();
-        fail(error.message());
-    }
+    m_loader->load(request);
 }
 
 void URLLoaderService::complete()

@@ -20,10 +20,10 @@ void Download::start(const Ref<EventDispatcher>& owner, const UrlRequest& reques
     });
     loader->on(ErrorEvent::IO_ERROR, passError);
     loader->on(ErrorEvent::SECURITY_ERROR, passError);
-    loader->load(request);
     close();
     setBytes(0);
     m_loader = loader;
+    loader->load(request);
 }
 
 void Download::close()

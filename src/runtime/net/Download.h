@@ -6,7 +6,7 @@
 /// but for its completion, and stays alive as long as it goes on.
 class Download {
 public:
-    /// An error for an address that can't be loaded. One that is still going on is closed.
+    /// One that is still going on is closed.
     void start(const Ref<EventDispatcher>& owner, const UrlRequest& request, Lifetime lifetime,
         const Callback<const QByteArray&>& onReceived);
     void close();

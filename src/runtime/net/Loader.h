@@ -14,8 +14,8 @@ public:
     {
     }
 
-    /// An error for an address that can't be loaded. The symbols of a clip file go into the library, by
-    /// default the shared one.
+    /// The symbols of a clip file go into the library, by default the shared one. A bad address fails like
+    /// one that can't be reached.
     void load(const UrlRequest& request, const Ref<ClipLibrary>& library = {});
     /// The name is the one that errors tell, and the one of a clip file in its library.
     void loadBytes(const QByteArray& bytes, const QString& name, const Ref<ClipLibrary>& library = {});

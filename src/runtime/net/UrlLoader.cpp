@@ -88,6 +88,8 @@ QUrl urlOf(const UrlRequest& request)
 
 class UrlLoader::Transfer : public Object {
 public:
+    class None;
+
     explicit Transfer(UrlLoader& loader)
         : m_loader(&loader)
     {
@@ -101,6 +103,22 @@ protected:
 
 private:
     background::Awaited m_awaited;
+};
+
+/// Of an address that can't be loaded.
+class UrlLoader::Transfer::None : public Transfer {
+public:
+    None(UrlLoader& loader, const QString& reason)
+        : Transfer(loader)
+        , m_reason(reason)
+    {
+    }
+    void start() override { Clock::get().after(0, { this, &None::fail }, Lifetime::Process); }
+
+private:
+    void fail() { m_loader->failed(ErrorEvent::IO_ERROR, m_reason); }
+
+    const QString m_reason;
 };
 
 class UrlLoader::FileTransfer : public Transfer {
@@ -307,16 +325,20 @@ private:
 
 void UrlLoader::load(const UrlRequest& request)
 {
-    const QString path = pathOfAddress(request.address);
-    const Ref<Transfer> transfer = path.isNull() ? Ref<Transfer>(make<HttpTransfer>(*this, request))
-                                                 : Ref<Transfer>(make<FileTransfer>(*this, path));
+    const Ref<UrlLoader> alive(this); // a load that is still going on may be the last to hold it
     close();
     m_bytes.clear();
     m_bytesLoaded = m_bytesTotal = 0;
     m_status = 0;
-    m_transfer = transfer;
+    try {
+        const QString path = pathOfAddress(request.address);
+        m_transfer = path.isNull() ? Ref<Transfer>(make<HttpTransfer>(*this, request))
+                                   : Ref<Transfer>(make<FileTransfer>(*this, path));
+    } catch (const ArgumentError& error) {
+        m_transfer = make<Transfer::None>(*this, error.message());
+    }
     running().push_back(this);
-    transfer->start();
+    m_transfer->start();
 }
 
 void UrlLoader::close()

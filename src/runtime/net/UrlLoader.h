@@ -29,7 +29,7 @@ public:
     {
     }
 
-    /// An error for an address that can't be loaded. A load that is still going on is closed.
+    /// A bad address fails like one that can't be reached. A load that is still going on is closed.
     void load(const UrlRequest& request);
     void load(const QString& address) { load(UrlRequest { address }); }
     /// Nothing more is told. Harmless when nothing is loading.

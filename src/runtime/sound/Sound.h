@@ -40,7 +40,7 @@ public:
     Sound() = default;
     explicit Sound(const QByteArray& file) { read(file); }
 
-    /// An error for an address that can't be loaded.
+    /// A bad address fails like one that can't be reached.
     void load(const UrlRequest& request);
     double bytesLoaded() const { return m_download.bytesLoaded(); }
     double bytesTotal() const { return m_download.bytesTotal(); } // 0 as long as it isn't known

@@ -7,12 +7,7 @@ void ResourceLoader::load(const QString& url, const std::vector<Value>& paramete
 {
     m_url = url;
     m_answer = answer;
-    try {
-        m_download = start(url, parameters);
-    } catch (const Error&) {
-        fail();
-        return;
-    }
+    m_download = start(url, parameters);
     m_download->on(LoadEvent::PROGRESS, this, &ResourceLoader::show);
     m_download->on(LoadEvent::COMPLETE, this, &ResourceLoader::complete);
     m_download->on(ErrorEvent::IO_ERROR, this, &ResourceLoader::fail);

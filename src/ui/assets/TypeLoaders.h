@@ -14,7 +14,7 @@ public:
     double progress() const override;
 
 protected:
-    /// Starts the download; an error ends the load.
+    /// Starts the download.
     virtual Ref<EventDispatcher> start(const QString& url, const std::vector<Value>& parameters) = 0;
     /// What came.
     virtual Value result() const = 0;

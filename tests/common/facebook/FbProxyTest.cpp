@@ -97,6 +97,17 @@ TEST_F(FbProxyTest, withoutATokenTheDevicesAccountIsTriedAndTheNetworkIsntAsked)
     EXPECT_TRUE(backend.requests("*v2.1/me").empty());
 }
 
+TEST_F(FbProxyTest, anAddressThatCantBeLoadedHoldsUpNobody)
+{
+    const auto settings = core->proxy<FlashVarsProxy>()->data().as<Dict>();
+    settings->set("baseUrl", "localhost:8080/");
+    settings->set("graphUrl", "localhost:8080/v2.1");
+    start();
+    EXPECT_TRUE(hears("CMD_VERIFY_LOCALE_TOKEN"));
+    start("marta");
+    EXPECT_TRUE(hears("INFO_FACEBOOK_LOGIN_REQUIRED"));
+}
+
 TEST_F(FbProxyTest, aStoredTokenSignsInSilently)
 {
     start("marta");

@@ -245,10 +245,9 @@ TEST_F(UrlLoaderTest, aServerWithAnUnknownCertificateIsRefused)
     EXPECT_EQ(calls, 0);
 }
 
-TEST_F(UrlLoaderTest, badAddressesThrow)
+TEST_F(UrlLoaderTest, badAddressesFailLikeThoseThatCantBeReached)
 {
-    for (const char* address : { "", "//assets/a.png", "ftp://example.org/a", "http://",
+    for (const char* address : { "", "//assets/a.png", "ftp://example.org/a", "http://", "localhost:8080/a",
              "javascript:alert(1)", "file:///etc/passwd", "app:/../a", "http:///a" })
-        EXPECT_THROW(loader->load(address), ArgumentError) << address;
-    EXPECT_FALSE(loader->isLoading());
+        EXPECT_EQ(load({ address }), QStringList(ErrorEvent::IO_ERROR)) << address;
 }
