@@ -163,6 +163,13 @@ void CommunicatorRequestProxy::stopAllRequests()
     m_deferredEvents.clear();
     stopEventPolling();
     watchFrames();
+    endWaiting();
+}
+
+/// Takes away the message that asks to wait, if there is one: else those after it would never be seen.
+void CommunicatorRequestProxy::endWaiting() const
+{
+    send(PopupDefines::INFO_MESSAGE_CONCLUDED, PopupDefines::WAITING_MESSAGE);
 }
 
 // Server events
@@ -219,8 +226,10 @@ void CommunicatorRequestProxy::onAnswer(Event& event)
     if (request == m_lastFailedRequest) {
         Log::info("RECONNECTED!");
         m_lastFailedRequest = nullptr;
-        send(PopupDefines::INFO_MESSAGE_CONCLUDED, MainDefines::RECONNECT_MESSAGE);
-        send(MainDefines::INFO_CONNECTION_ESTABLISHED);
+        guarded("telling of the reconnect", [&] { // whatever goes wrong there, this answer is handled
+            endWaiting();
+            send(MainDefines::INFO_CONNECTION_ESTABLISHED);
+        });
     }
     if (m_includeEvents)
         startEventPolling();
@@ -364,12 +373,11 @@ void CommunicatorRequestProxy::onTransportError(Event& event)
             m_queue.push_back(request);
         return;
     }
-    if (m_lastFailedRequest) {
-        send(PopupDefines::INFO_MESSAGE_CONCLUDED, MainDefines::RECONNECT_MESSAGE);
-    } else {
+    if (!m_lastFailedRequest) {
         m_lastFailedRequest = request;
         stopEventPolling();
     }
+    endWaiting();
     send(MainDefines::INFO_CONNECTION_LOST);
 }
 

@@ -21,7 +21,6 @@ namespace {
 
 constexpr auto DEVICE_LIST = "static/data/productlist.json"; // on the content server
 constexpr auto TOKEN_FIELD = "accessToken";
-constexpr auto LOGOUT_MESSAGE = "FacebookProxy::LOGOUT_MESSAGE"; // key of the message that asks to wait
 
 Ref<InfoPopupVo> message(const QString& headline, const QString& text)
 {
@@ -199,7 +198,7 @@ void FbProxy::logout()
 {
     const auto popup = message({}, _("Wait while Logout is completed ..."));
     popup->isSticky = true;
-    popup->key = LOGOUT_MESSAGE;
+    popup->key = PopupDefines::WAITING_MESSAGE;
     send(PopupDefines::INFO_MESSAGE_OCCURED, popup);
     m_service->logout({ this, &FbProxy::signOutOfBackend });
 }
@@ -214,7 +213,7 @@ void FbProxy::signOutOfBackend()
 void FbProxy::finishLogout()
 {
     forgetAccessToken();
-    send(PopupDefines::INFO_MESSAGE_CONCLUDED, LOGOUT_MESSAGE);
+    send(PopupDefines::INFO_MESSAGE_CONCLUDED, PopupDefines::WAITING_MESSAGE);
     send(MainDefines::CMD_HANDLE_APPLICATION_RELOAD);
 }
 

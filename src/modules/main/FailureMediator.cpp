@@ -10,6 +10,7 @@
 #include "common/logging/Logger.h"
 #include "modules/main/MainApplicationMediator.h"
 #include "modules/main/MainDefines.h"
+#include "modules/main/MainProxy.h"
 #include "modules/main/util/formatObject.h"
 #include "modules/popups/PopupDefines.h"
 #include "runtime/device/Device.h"
@@ -145,6 +146,8 @@ void FailureMediator::onUncoughtError(UncaughtError& error)
         const auto popup = make<InfoPopupVo>();
         popup->message = "Uncought Error Occured\n"
             + (error.stackTrace.isEmpty() ? error.message : error.message + "\n" + error.stackTrace);
+        const auto main = find<MainProxy>();
+        popup->useStage = !main || !main->gameStarted(); // popups of the game itself are still hidden
         show(popup);
     } else
         send(CommunicatorDefines::INFO_REQUEST_FAILED);

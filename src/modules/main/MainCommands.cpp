@@ -137,7 +137,7 @@ private:
         popup->message = _("Verbindung wird wiederhergestellt");
         popup->useStage = true;
         popup->isSticky = true;
-        popup->key = MainDefines::RECONNECT_MESSAGE;
+        popup->key = PopupDefines::WAITING_MESSAGE;
         send(PopupDefines::INFO_MESSAGE_OCCURED, popup);
         Clock::get().after(PAUSE, { this, &HandleConnectionCheckCommand::retry });
     }

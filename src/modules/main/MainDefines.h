@@ -65,9 +65,6 @@ constexpr auto INFO_CONNECTION_LOST = "MainDefines::INFO_CONNECTION_LOST";
 constexpr auto INFO_CONNECTION_ESTABLISHED = "MainDefines::INFO_CONNECTION_ESTABLISHED";
 constexpr auto INFO_GPU_PREPARED = "MainDefines::INFO_GPU_PREPARED"; // body: the root of the GPU tree
 
-/// The key of the message that tells of a running reconnect.
-constexpr auto RECONNECT_MESSAGE = "MainDefines::RECONNECT_MESSAGE";
-
 /// The first of the start-up steps that the loading bar counts; never sent.
 constexpr auto INIT_LOCALIZATION = "MainDefines::INIT_LOCALIZATION";
 

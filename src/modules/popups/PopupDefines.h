@@ -8,6 +8,9 @@ constexpr auto INFO_MESSAGE_OCCURED = "PopupDefines::INFO_MESSAGE_OCCURED"; // b
 /// Ends the message on screen as its button would. With a text as body only the message with that `key` ends,
 /// also if it still waits for its turn.
 constexpr auto INFO_MESSAGE_CONCLUDED = "PopupDefines::INFO_MESSAGE_CONCLUDED";
+/// The `key` of messages that ask to wait for an answer of the backend. The request channel ends them when
+/// none can come any more: the connection is lost, or all requests stop.
+constexpr auto WAITING_MESSAGE = "PopupDefines::WAITING_MESSAGE";
 constexpr auto INFO_CLOSE_INFO_POPUP = "PopupDefines::INFO_CLOSE_INFO_POPPUP"; // body: the popup's view
 constexpr auto INFO_CONFIRMATION_REQUIRED
     = "PopupDefines::INFO_CONFIRMATION_REQUIRED"; // body: a ConfirmationPopupVo

@@ -1,11 +1,13 @@
 #include "common/adjustTracking/AdjustModule.h"
 #include "common/communicator2/CommunicatorDefines.h"
-#include "common/communicator2/Requests.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/facebook/FbDefines.h"
 #include "modules/RunningGame.h"
 #include "modules/popups/PopupDefines.h"
 #include "modules/popups/model/vo/PopupVos.h"
+#include "runtime/device/Device.h"
 #include "runtime/locale/Texts.h"
+#include "runtime/text/TextField.h"
 
 namespace {
 
@@ -85,6 +87,41 @@ TEST_F(Failure, anErrorThatNobodyCaughtIsReportedOnceAndWithoutSecrets)
     EXPECT_THAT(report, testing::HasSubstr("id=7"));
     EXPECT_THAT(report, testing::HasSubstr("ERROR:\nerrorID:12 name:Error message:first\nSTACKTRACE:"));
     EXPECT_THAT(report, testing::Not(testing::HasSubstr("hush")));
+}
+
+/// A message without a button can't be closed by the player, and hides all others.
+TEST_F(Failure, whoAsksToWaitMakesWayForAFailure)
+{
+    const auto reads = [&](const char* text) {
+        return player.waitUntil(
+            [&] { return player.has("message") && player.find<TextField>("message")->text() == _(text); });
+    };
+    const auto lost = "Du hast keine Internetverbindung! Bitte prüfe deinen Netzwerkstatus.";
+    backend.misbehave({ .kind = Fault::DROP, .path = "test/*" });
+    core()->proxy<CommunicatorRequestProxy>()->sendRequest(make<RequestVo>("test/A"));
+    ASSERT_TRUE(reads(lost));
+    backend.misbehave({ .path = "test/*", .delay = 60'000 });
+    player.tap("btnOk");
+    ASSERT_TRUE(reads("Verbindung wird wiederhergestellt"));
+    ASSERT_TRUE(player.waitUntil([&] { return backend.requests("test/A").size() == 2; }));
+    core()->send(CommunicatorDefines::INFO_REQUEST_FAILED);
+    EXPECT_TRUE(reads("unknwon error! Please Reload"));
+    backend.behave();
+    player.tap("btnOk");
+
+    player.waitFor("btnPlaynow");
+    backend.misbehave({ .kind = Fault::DROP, .path = "user/logout" });
+    core()->send(FbDefines::CMD_FACEBOOK_USER_LOGOUT);
+    EXPECT_TRUE(reads(lost));
+}
+
+TEST_F(Failure, developersSeeErrorsAlsoBeforeTheGameStarts)
+{
+    Device::get().isDebugger = true;
+    Clock::get().after(0, [] { throw Error("on purpose"); });
+    player.wait(10);
+    Device::get().isDebugger = false;
+    EXPECT_TRUE(player.has("btnOk"));
 }
 
 TEST_F(Failure, theProgramEndsOnlyWhenThePlayerHasSaidYes)
