@@ -1,6 +1,7 @@
 #include "runtime/app/Window.h"
 
 #include "runtime/app/Application.h"
+#include "runtime/app/Errors.h"
 #include "runtime/device/Device.h"
 #include "runtime/display/Painting.h"
 #include "runtime/time/Clock.h"
@@ -84,7 +85,7 @@ protected:
         QPainter painter(&device);
         painter.setRenderHints(SMOOTH);
         painter.fillRect(QRect(QPoint(), device.size()), Qt::black);
-        m_application.stage().paint(painter, {}, 1);
+        guarded("painting", [&] { m_application.stage().paint(painter, {}, 1); });
         m_shown = m_application.stage().appearance();
         // For measuring the start.
         if (m_application.launchParameters.contains("onePicture")
@@ -94,7 +95,8 @@ protected:
 
     void resizeGL(int, int) override
     {
-        m_application.stage().resize(QSizeF(size()) * devicePixelRatio());
+        guarded("changing the window's size",
+            [&] { m_application.stage().resize(QSizeF(size()) * devicePixelRatio()); });
         if (m_start)
             Clock::get().after(0, std::exchange(m_start, {}), Lifetime::Process);
     }

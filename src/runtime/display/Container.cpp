@@ -2,14 +2,27 @@
 
 #include "runtime/core/Sort.h"
 #include "runtime/display/Stage.h"
+#include "runtime/time/Clock.h"
 
 #include <QPainter>
+#include <QScopeGuard>
 #include <QStringList>
 
 namespace {
 
 /// Of so many children, as long lists have them, most are hidden: those aren't asked at each painting.
 constexpr int MANY = 100;
+
+/// A node that fails is missing in the picture, and its error is told after the painting: the rest is seen
+/// all the same, and so is the message about it.
+void paintPart(const Node& part, QPainter& painter, const QTransform& global, double alpha)
+{
+    try {
+        part.paint(painter, global, alpha);
+    } catch (...) {
+        Clock::get().after(0, [error = std::current_exception()] { std::rethrow_exception(error); });
+    }
+}
 
 } // namespace
 
@@ -40,12 +53,14 @@ void Container::remove(const Ref<Node>& child)
     if (child->m_parent != this)
         throw ArgumentError("\"" + child->name() + "\" is no child of \"" + name() + "\"");
     const Ref<Node> alive = child;
+    const auto leave = qScopeGuard([&] { // also if a listener fails
+        if (alive->m_parent == this) // a listener may have taken it already
+            release(alive);
+    });
     Event removed(REMOVED, true);
     alive->dispatch(removed);
     if (stage())
         alive->tellStageChange(REMOVED_FROM_STAGE);
-    if (alive->m_parent == this) // a listener may have taken it already
-        release(alive);
 }
 
 void Container::release(const Ref<Node>& child)
@@ -57,8 +72,15 @@ void Container::release(const Ref<Node>& child)
 
 void Container::removeAll()
 {
+    std::exception_ptr failure; // of a listener; all children go first
     while (!m_children.empty())
-        remove(m_children.back());
+        try {
+            remove(m_children.back());
+        } catch (...) {
+            failure = std::current_exception();
+        }
+    if (failure)
+        std::rethrow_exception(failure);
 }
 
 void Container::dispose()
@@ -202,7 +224,7 @@ void Container::drawContent(QPainter& painter, const QTransform& global, double 
     Node::drawContent(painter, global, alpha);
     if (size() <= MANY) {
         for (const auto& child : m_children)
-            child->paint(painter, global, alpha);
+            paintPart(*child, painter, global, alpha);
         return;
     }
     if (!m_knowsVisible) {
@@ -213,7 +235,7 @@ void Container::drawContent(QPainter& painter, const QTransform& global, double 
         m_knowsVisible = true;
     }
     for (const int i : m_visibleChildren)
-        m_children[i]->paint(painter, global, alpha);
+        paintPart(*m_children[i], painter, global, alpha);
 }
 
 Ref<Node> Container::hitContent(QPointF point)
@@ -262,7 +284,7 @@ void Stage::setUnderlay(const Ref<Node>& underlay)
 void Stage::drawContent(QPainter& painter, const QTransform& global, double alpha) const
 {
     if (m_underlay)
-        m_underlay->paint(painter, global, alpha);
+        paintPart(*m_underlay, painter, global, alpha);
     if (!m_picture.isWorthwhile(revision(), global))
         return Container::drawContent(painter, global, alpha);
     if (!m_picture.fits(painter, revision(), global))

@@ -3,6 +3,7 @@
 #include "runtime/display/Container.h"
 
 #include <QPainter>
+#include <QScopeGuard>
 
 namespace {
 
@@ -155,10 +156,10 @@ void Node::paintWindow(QPainter& painter, const QTransform& toDevice, double alp
     if (!window)
         return drawContent(painter, toDevice, alpha);
     painter.save();
+    const auto restore = qScopeGuard([&] { painter.restore(); });
     painter.setWorldTransform(toDevice);
     painter.setClipRect(*window, Qt::IntersectClip);
     drawContent(painter, toDevice, alpha);
-    painter.restore();
 }
 
 void Node::paintEffects(QPainter& painter, const QTransform& toDevice, double alpha) const

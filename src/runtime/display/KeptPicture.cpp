@@ -1,5 +1,7 @@
 #include "runtime/display/KeptPicture.h"
 
+#include <QScopeGuard>
+
 namespace {
 
 constexpr int STILL_PAINTINGS = 2; // a picture costs about as much as painting the subtree once
@@ -48,8 +50,8 @@ QImage& KeptPicture::take(const QPainter& painter, const QRectF& box, double rea
     QPainter inner(&m_picture);
     inner.setRenderHints(painter.renderHints());
     ++takingPictures;
+    const auto taken = qScopeGuard([] { --takingPictures; });
     draw(inner, toDevice * toPicture());
-    --takingPictures;
     return m_picture;
 }
 

@@ -1,3 +1,4 @@
+#include "runtime/app/Errors.h"
 #include "runtime/display/Sprite.h"
 #include "runtime/display/Stage.h"
 #include "runtime/time/Clock.h"
@@ -146,4 +147,37 @@ TEST(Container, disposingEndsItsChildrenAndLeavesItUsable)
     EXPECT_FALSE(block->parent());
     box->add(block);
     EXPECT_EQ(box->size(), 1);
+}
+
+TEST(Container, removesAllWhateverTheirListenersThrow)
+{
+    const auto box = make<Container>();
+    for (int i = 0; i < 3; ++i) {
+        const auto block = make<Block>();
+        block->on(Node::REMOVED, [] { throw Error("on purpose"); });
+        box->add(block);
+    }
+    EXPECT_THROW(box->removeAll(), Error);
+    EXPECT_EQ(box->size(), 0);
+}
+
+TEST(Container, whatCantBePaintedIsToldOfLaterAndTheRestIsSeen)
+{
+    struct Broken : Block {
+        void drawSelf(QPainter&) const override { throw Error("on purpose"); }
+    };
+    const auto broken = make<Broken>();
+    broken->setClipRect(QRectF(0, 0, 1, 1));
+    const auto inner = make<Container>();
+    const auto outer = make<Container>();
+    inner->add(broken);
+    outer->add(inner);
+    outer->add(make<Block>());
+    QStringList errors;
+    onUncaughtError([&](UncaughtError& error) { errors << error.message; });
+    EXPECT_EQ(pictures::letters(pictures::painted(outer, { 2, 1 })), "rr");
+    EXPECT_TRUE(errors.isEmpty()) << "whoever shows it changes what is being painted";
+    Clock::get().advance(1);
+    EXPECT_EQ(errors, QStringList("on purpose"));
+    onUncaughtError({});
 }
