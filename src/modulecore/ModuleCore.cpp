@@ -34,7 +34,7 @@ void ModuleCore::startup()
     m_core->send(prepareName(ModuleDefines::CMD_STARTUP), this);
 }
 
-void ModuleCore::dispose()
+void ModuleCore::cleanUp()
 {
     initFacade();
     m_core->send(prepareName(ModuleDefines::CMD_CLEANUP), this);

@@ -15,7 +15,12 @@ public:
     virtual ~IModule() = default;
     virtual void initialize(const Value& config = {}) = 0;
     virtual void startup() = 0;
-    virtual void dispose() = 0;
+    /// Runs the module's cleanup. The `dispose` of the display tree is another one: it ends a module's node
+    /// alone.
+    void dispose() { cleanUp(); }
+
+private:
+    virtual void cleanUp() = 0;
 };
 
 /// The base of every feature module: a name, a core, and three commands that begin, start and end it.
@@ -31,7 +36,7 @@ public:
 
     void initialize(const Value& config = {}) override;
     void startup() override;
-    void dispose() override;
+    using IModule::dispose;
 
     const Value& moduleConfig() const { return m_moduleConfig; }
     void setModuleConfig(const Value& config) { m_moduleConfig = config; }
@@ -45,6 +50,7 @@ protected:
     const QString& key() const { return m_key; }
 
 private:
+    void cleanUp() override;
     void initFacade();
 
     QString m_key;

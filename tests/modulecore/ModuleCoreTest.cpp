@@ -33,5 +33,9 @@ TEST(ModuleCore, theNotificationThatBindsTheModuleAlreadyRunsItsCommand)
     EXPECT_EQ(ran, QStringList({ "end", "start Feature", "start Feature" }));
     module->initialize("ignored");
     EXPECT_TRUE(module->moduleConfig().isNone());
+    const auto box = make<Container>();
+    box->add(module);
+    box->dispose();
+    EXPECT_EQ(ran.size(), 3) << "the module goes on without its node";
     Core::remove("test");
 }
