@@ -7,6 +7,7 @@
 #include "modules/main/Main.h"
 #include "modules/main/MainDefines.h"
 #include "runtime/app/Application.h"
+#include "runtime/app/Errors.h"
 #include "runtime/clip/ClipLibrary.h"
 #include "runtime/device/Device.h"
 #include "runtime/device/Extensions.h"
@@ -44,15 +45,21 @@ void Velmora::construct()
 void Velmora::endRun()
 {
     const Ref<Velmora> alive(this); // also off the stage
-    m_app->main()->dispose();
-    AssetLoader::reset();
-    IsoEngineTextureAtlasLoader::clearCache();
-    Core::remove(Main::NAME);
-    if (const auto gpu = gpu::Layer::current())
-        gpu->dispose();
-    removeAll();
-    m_app = nullptr;
-    Application::get().endRun();
+    const std::function<void()> steps[] {
+        [&] { m_app->main()->dispose(); },
+        [] { AssetLoader::reset(); },
+        [] { IsoEngineTextureAtlasLoader::clearCache(); },
+        [] { Core::remove(Main::NAME); },
+        [] {
+            if (const auto gpu = gpu::Layer::current())
+                gpu->dispose();
+        },
+        [&] { removeAll(); },
+        [&] { m_app = nullptr; },
+        [] { Application::get().endRun(); },
+    };
+    for (const auto& step : steps) // a run that can't end properly is no reason not to begin another
+        guarded("ending a run of the game", step);
     LoginDefines::LOGIN_TYPE = {};
     GameState::setCurrentState({});
 }

@@ -15,6 +15,7 @@
 #include "modules/payment/PaymentDefines.h"
 #include "modules/popups/GpuPopupHelper.h"
 #include "modules/popups/view/PopupMediator.h"
+#include "runtime/display/Sprite.h"
 #include "runtime/files/Files.h"
 #include "runtime/files/Folders.h"
 #include "runtime/gpu/Layer.h"
@@ -23,6 +24,10 @@
 #include "runtime/text/TextField.h"
 
 namespace {
+
+struct BrokenCommand : Command {
+    void execute(const Notification&) override { throw Error("on purpose"); }
+};
 
 struct Start : RunningGame {
     QString playerId() { return core()->proxy<UserDataProxy>()->myUser()->id; }
@@ -140,6 +145,28 @@ TEST_F(Start, fiftyReloadsLeaveOneOfEverything)
     application.pressKey(KeyEvent::BACK, 0);
     EXPECT_EQ(core()->proxy<MainProxy>()->returnSignalsLength(), 1); // one question
     EXPECT_TRUE(player.waitUntil([] { return GpuPopupHelper::fontName != GpuPopupHelper::FONT_NOT_LOADED; }));
+}
+
+TEST_F(Start, aRunThatCantEndProperlyIsFollowedByANewOne)
+{
+    struct Broken : Sprite {
+        Broken()
+        {
+            on(REMOVED_FROM_STAGE, [] { throw Error("on purpose"); });
+        }
+        void dispose() override { throw Error("on purpose"); }
+    };
+    start();
+    playNow();
+    ASSERT_TRUE(player.waitUntil([&] { return isReady(); }));
+    gpu::Layer::current()->root()->add(make<Broken>());
+    document->add(make<Broken>());
+    application.stage().add(make<Broken>());
+    core()->registerCommand<BrokenCommand>("cmdCleanup@Main");
+    reload();
+    EXPECT_EQ(application.stage().size(), 1);
+    EXPECT_TRUE(player.waitUntil([&] { return isReady(); }));
+    EXPECT_EQ(message(), "");
 }
 
 /// He is told once that something is wrong.
