@@ -74,7 +74,8 @@ void writeFile(const QString& path, const QByteArray& bytes, Access access)
         fail("writing", path, file.errorString());
     if (access == Access::Private)
         file.setPermissions(QFile::ReadOwner | QFile::WriteOwner); // before anything is in it
-    if (file.write(bytes) != bytes.size() || !file.commit())
+    // A short text is written in `flush`. `commit` would overlook that this failed, and leave an empty file.
+    if (file.write(bytes) != bytes.size() || !file.flush() || !file.commit())
         fail("writing", path, file.errorString());
 }
 

@@ -6,7 +6,9 @@
 #include "runtime/files/Folders.h"
 #include "runtime/time/Clock.h"
 
+#include <QDateTime>
 #include <QDebug>
+#include <QFile>
 #include <QGuiApplication>
 
 #include <qt6keychain/keychain.h>
@@ -18,6 +20,12 @@ constexpr auto ENTRY = "secrets";
 constexpr double PATIENCE = 10'000; // ms; the system may ask the user to unlock his keychain
 
 QString filePath() { return pathInside(Folder::User, "Velmora/secrets"); }
+
+/// What can't be read may still hold who plays on this device: it is kept beside the new file.
+void setAside(const QString& path)
+{
+    QFile::rename(path, path + QDateTime::currentDateTime().toString("'.damaged-'yyyyMMdd-hhmmss"));
+}
 
 /// Without a desktop nobody can unlock a keychain, and asking for it may block.
 bool hasDesktop()
@@ -70,16 +78,25 @@ void SecretStore::readFile()
 {
     if (std::exchange(m_isFileRead, true) || !fileExists(filePath()))
         return;
-    guarded("reading the stored secrets", [&] { add(::readFile(filePath())); });
+    guarded("reading the stored secrets", [&] {
+        try {
+            add(::readFile(filePath()));
+        } catch (const Error&) {
+            setAside(filePath());
+            throw;
+        }
+    });
 }
 
 /// What is known already is newer.
 void SecretStore::add(const QByteArray& json)
 {
-    if (const auto secrets = readJson(json).as<Dict>())
-        for (const auto& [key, secret] : *secrets)
-            m_secrets.try_emplace(
-                key, secret.isNone() ? QByteArray() : QByteArray::fromBase64(secret.toString().toLatin1()));
+    const auto secrets = readJson(json).as<Dict>();
+    if (!secrets)
+        throw FormatError("the stored secrets aren't a record");
+    for (const auto& [key, secret] : *secrets)
+        m_secrets.try_emplace(
+            key, secret.isNone() ? QByteArray() : QByteArray::fromBase64(secret.toString().toLatin1()));
 }
 
 QByteArray SecretStore::toJson() const

@@ -6,6 +6,9 @@
 #include <QTemporaryDir>
 #include <QUrl>
 
+#include <csignal>
+#include <sys/resource.h>
+
 #include <gtest/gtest.h>
 
 namespace {
@@ -28,6 +31,23 @@ TEST(Files, writingReplacesTheWholeFileAndMakesFolders)
     removeFile(path);
     removeFile(path);
     EXPECT_FALSE(fileExists(path));
+}
+
+TEST(Files, aFullDiskLeavesTheOldFile)
+{
+    const QString path = pathInside(Folder::Storage, "account");
+    writeFile(path, "old");
+    const auto handler = signal(SIGXFSZ, SIG_IGN);
+    rlimit before {};
+    getrlimit(RLIMIT_FSIZE, &before);
+    const rlimit full { 0, before.rlim_max }; // no file may grow
+    setrlimit(RLIMIT_FSIZE, &full);
+    for (const int size : { 3, 100'000 })
+        EXPECT_THROW(writeFile(path, QByteArray(size, 'n')), FileError) << size;
+    setrlimit(RLIMIT_FSIZE, &before);
+    signal(SIGXFSZ, handler);
+    EXPECT_EQ(readFile(path), "old");
+    EXPECT_EQ(QFileInfo(path).dir().entryList({ "account*" }, QDir::Files), QStringList("account"));
 }
 
 TEST(Files, privateFilesAreTheirUsersAlone)

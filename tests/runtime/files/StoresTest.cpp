@@ -2,6 +2,7 @@
 #include "runtime/files/Files.h"
 #include "runtime/files/Folders.h"
 
+#include <QDir>
 #include <QFileInfo>
 
 #include <gtest/gtest.h>
@@ -32,13 +33,20 @@ TEST(SecretStore, keepsBytesForTheNextStart)
     EXPECT_FALSE(readFile(secretsFile()).contains("secret"));
 }
 
-TEST(SecretStore, aBrokenFileIsAnEmptyStore)
+TEST(SecretStore, aBrokenFileIsAnEmptyStoreAndIsKeptBesideTheNewOne)
 {
-    writeFile(secretsFile(), "{\"a\":", Access::Private);
-    const auto store = make<SecretStore>();
-    EXPECT_TRUE(store->get("a").isNull());
-    store->set("a", "1");
-    EXPECT_EQ(make<SecretStore>()->get("a"), "1");
+    const QDir folder = QFileInfo(secretsFile()).dir();
+    for (const char* broken : { "{\"a\":", "[]" }) {
+        writeFile(secretsFile(), broken, Access::Private);
+        const auto store = make<SecretStore>();
+        EXPECT_TRUE(store->get("a").isNull());
+        store->set("a", "1");
+        EXPECT_EQ(make<SecretStore>()->get("a"), "1");
+        const QStringList kept = folder.entryList({ "secrets.damaged*" });
+        ASSERT_EQ(kept.size(), 1);
+        EXPECT_EQ(readFile(folder.filePath(kept[0])), broken);
+        removeFile(folder.filePath(kept[0]));
+    }
 }
 
 TEST(ObjectStore, keepsFieldsOnceFlushed)
