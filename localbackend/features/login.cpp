@@ -59,7 +59,10 @@ std::string signedDevice(const Call& call)
         throw Refusal(Refusal::BAD_REQUEST, "The login is signed in an unknown way");
     if (std::abs(login.at("issued_at").get<std::int64_t>() - call.seconds()) > SIGNATURE_LASTS)
         throw Refusal(Refusal::BAD_REQUEST, "The login's signature is too old or from the future");
-    return login.at("device_id");
+    const std::string device = login.at("device_id");
+    if (device.empty())
+        throw Refusal(Refusal::BAD_REQUEST, "The login names no device");
+    return device;
 }
 
 Json signedIn(Call& call, const std::string& userId)

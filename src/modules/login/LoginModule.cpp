@@ -14,13 +14,16 @@ using namespace LoginDefines;
 
 namespace {
 
-/// False if the device has no id yet.
+/// False if the device has no id yet. What a damaged store has in its place is none: devices with the same
+/// one would share an account.
 bool readDeviceId()
 {
     const QByteArray id = DataUtil::getItem(MainDefines::DEVICE_ID_NAME);
-    if (!id.isNull())
-        MainDefines::DEVICE_ID = QString::fromUtf8(id);
-    return !id.isNull();
+    const auto isVisible = [](char character) { return character > ' ' && character <= '~'; };
+    if (id.isEmpty() || !std::ranges::all_of(id, isVisible))
+        return false;
+    MainDefines::DEVICE_ID = QString::fromLatin1(id);
+    return true;
 }
 
 /// Signs in if somebody has played on this device before.
@@ -28,9 +31,8 @@ class VerifyLocaleTokenCommand : public Command {
 public:
     void execute(const Notification&) override
     {
-        if (DataUtil::getItem(MainDefines::LOCALE_STORED_USER_DATA).isNull())
+        if (DataUtil::getItem(MainDefines::LOCALE_STORED_USER_DATA).isNull() || !readDeviceId())
             return send(FbDefines::INFO_LOGIN_REQUIRED);
-        readDeviceId();
         find<LoginProxy>()->authenticateUser();
     }
 };

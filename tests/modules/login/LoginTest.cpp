@@ -95,6 +95,19 @@ TEST_F(LoginTest, anIdThatTheKeychainTellsLateStillCounts)
     EXPECT_EQ(MainDefines::DEVICE_ID, "late");
 }
 
+TEST_F(LoginTest, whatADamagedStoreHasForAnIdIsNone)
+{
+    DataUtil::setItem(MainDefines::LOCALE_STORED_USER_DATA, "{}");
+    for (const char* id : { "", "\xC3\x28\x01" }) {
+        DataUtil::setItem(MainDefines::DEVICE_ID_NAME, id);
+        restart();
+        ASSERT_TRUE(hears("INFO_LOGIN_OVERLAY_REQUIRED"));
+        playNow();
+        ASSERT_TRUE(hears("INFO_LOCALE_USER_LOGGED_IN"));
+        EXPECT_EQ(MainDefines::DEVICE_ID.size(), 36);
+    }
+}
+
 TEST_F(LoginTest, aRefusedLoginTellsWhyOrOffersBothWaysAgain)
 {
     ASSERT_TRUE(hears("INFO_LOGIN_OVERLAY_REQUIRED"));
