@@ -79,6 +79,21 @@ void hangUp(const httplib::Request& request)
     }
 }
 
+/// Writes the file whole or not at all.
+void replaceFile(const std::filesystem::path& file, const std::string& text)
+{
+    const std::filesystem::path fresh = file.string() + ".new";
+    if (fresh.has_parent_path())
+        std::filesystem::create_directories(fresh.parent_path());
+    std::ofstream stream(fresh, std::ios::binary);
+    if (stream)
+        std::filesystem::permissions(
+            fresh, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
+    if (!(stream << text && (stream.close(), stream)))
+        throw std::system_error(errno, std::generic_category(), "writing " + fresh.string());
+    std::filesystem::rename(fresh, file);
+}
+
 World readWorld(const std::filesystem::path& file, const std::string& kind)
 {
     if (!file.empty() && std::filesystem::exists(file)) {
@@ -410,7 +425,7 @@ Json LocalBackend::control(const std::string& action, const Received& request)
     return "done";
 }
 
-/// Keeps the accounts, if they are to outlast the program: written whole or not at all.
+/// Keeps the accounts, if they are to outlast the program. Who can't write there plays on all the same.
 void LocalBackend::save()
 {
     if (m_settings.state.empty())
@@ -418,15 +433,13 @@ void LocalBackend::save()
     const std::string text = toText(m_world);
     if (text == m_saved)
         return;
-    const std::filesystem::path fresh = m_settings.state.string() + ".new";
-    if (fresh.has_parent_path())
-        std::filesystem::create_directories(fresh.parent_path());
-    std::ofstream stream(fresh, std::ios::binary);
-    std::filesystem::permissions(
-        fresh, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
-    if (stream << text && (stream.close(), stream)) {
-        std::filesystem::rename(fresh, m_settings.state);
+    try {
+        replaceFile(m_settings.state, text);
         m_saved = text;
-    } else
-        std::clog << "The accounts couldn't be saved in " << m_settings.state << std::endl;
+        m_isTold = false;
+    } catch (const std::exception& error) {
+        if (!std::exchange(m_isTold, true))
+            std::clog << "The accounts can't be saved, and end with this program: " << error.what()
+                      << std::endl;
+    }
 }

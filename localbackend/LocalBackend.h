@@ -124,6 +124,7 @@ private:
     std::deque<Received> m_requests;
     std::int64_t m_clockShift = 0;
     std::string m_saved;
+    bool m_isTold = false; ///< that saving fails
 };
 
 } // namespace localbackend

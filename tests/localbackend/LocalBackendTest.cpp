@@ -100,6 +100,21 @@ TEST_F(Backend, signsADeviceInAndKnowsItAgain)
     EXPECT_EQ(player.get("user/GetUser")["error_code"], 102);
 }
 
+TEST_F(Backend, playsOnWhereAccountsCantBeSaved)
+{
+    write("file", "");
+    LocalBackend other({ .secret = SECRET, .state = folder / "file/accounts.json" });
+    other.start();
+    Player player(other);
+    internal::CaptureStderr();
+    EXPECT_EQ(signIn(player, other)["status"], 1);
+    EXPECT_EQ(player.post("user/UpdateUserSetting", { { "key", "a" }, { "value", "b" } })["status"], 1);
+    const std::string said = internal::GetCapturedStderr();
+    const size_t first = said.find("can't be saved");
+    EXPECT_NE(first, std::string::npos);
+    EXPECT_EQ(said.find("can't be saved", first + 1), std::string::npos) << said;
+}
+
 TEST_F(Backend, refusesALoginThatIsNotSignedProperly)
 {
     Player player(backend);
