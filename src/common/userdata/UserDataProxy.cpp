@@ -113,10 +113,12 @@ void UserDataProxy::setCurrentUserData(const Value& user, const QString& respons
     updateSettings(user);
 }
 
-/// A friend's record is the one in the friend list; any other visited player gets a fresh one with his
-/// answer.
+/// A friend's record is the one in the friend list; any other visited player gets a fresh one with the
+/// answer. The player who is shown keeps the record that all views have.
 void UserDataProxy::rebind(const QString& userId)
 {
+    if (userId == m_currentUserId)
+        return;
     if (const auto user = find<FriendsProxy>()->findFriend(userId))
         m_users.insert(userId, user);
     else if (userId != m_myUserId)
@@ -190,7 +192,7 @@ void UserDataProxy::handleDailyLoginSteps(const Ref<ResponseVo>& response)
         for (int i = 0; i < steps->size(); ++i)
             m_dailyLoginSteps->add(steps->get(i));
     sortStable(m_dailyLoginSteps->items, [](const Value& a, const Value& b) {
-        return readInteger(readMember(a, "days")) - readInteger(readMember(b, "days"));
+        return readNumber(readMember(a, "days")) - readNumber(readMember(b, "days"));
     });
     send(UserDataDefines::INFO_DAILY_LOGIN_STEPS_LOADED, m_dailyLoginSteps);
 }

@@ -125,6 +125,20 @@ TEST_F(UserDataTest, aVisitClearsTheClubLeftAndSharesTheFriendsRecord)
     EXPECT_EQ(users->currentUser()->id, ownId());
 }
 
+TEST_F(UserDataTest, twoTapsOnAnOpponentShowOneClub)
+{
+    backend.answer("user/GetUsers", [](localbackend::Call&) { return Json::parse(R"([{"id": "x"}])"); });
+    heard.clear();
+    for (int i = 0; i < 2; ++i)
+        core->send(CMD_CHANGE_CURRENT_USER, "x");
+    bool isOver = false;
+    channel->sendRequest(make<RequestVo>("game/Ping"), Handler([&] { isOver = true; }));
+    ASSERT_TRUE(waitUntil([&] { return isOver; }));
+    ASSERT_TRUE(users->currentUser());
+    EXPECT_EQ(users->currentUser(), bodies["CMD_CHANGE_GIRD"]);
+    EXPECT_EQ(heard.count("CMD_CHANGE_GIRD"), 1);
+}
+
 TEST_F(UserDataTest, aVisitToNobodyFailsAndTheOldClubStaysCurrent)
 {
     for (const auto answer : { "[]", R"([{"name": "Nobody"}])" }) {
@@ -222,8 +236,9 @@ TEST_F(UserDataTest, settingsAreSavedOneByOne)
 
 TEST_F(UserDataTest, dailyLoginStepsAreInTheOrderOfTheirDays)
 {
-    backend.answer("bonus/GetDailyLoginSteps",
-        [](localbackend::Call&) { return Json::parse(R"([{"days": "10"}, {"days": "2"}, {"days": "7"}])"); });
+    backend.answer("bonus/GetDailyLoginSteps", [](localbackend::Call&) {
+        return Json::parse(R"([{"days": "10"}, {"days": "-2147483648"}, {"days": "7"}])");
+    });
     QStringList days;
     core->observe(INFO_DAILY_LOGIN_STEPS_LOADED, [&](const Notification& notification) {
         for (const Value& step : *notification.bodyAs<List<>>())
@@ -231,5 +246,5 @@ TEST_F(UserDataTest, dailyLoginStepsAreInTheOrderOfTheirDays)
     });
     core->send(CMD_LOAD_DAILY_LOGIN_STEPS);
     ASSERT_TRUE(waitUntil([&] { return !days.isEmpty(); }));
-    EXPECT_EQ(days, QStringList({ "2", "7", "10" }));
+    EXPECT_EQ(days, QStringList({ "-2147483648", "7", "10" }));
 }
