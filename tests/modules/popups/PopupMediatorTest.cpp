@@ -140,6 +140,19 @@ TEST_F(GpuPopups, theStadiumIsHiddenWhileAGpuPopupIsOpen)
     EXPECT_EQ(heard(), "INFO_GPU_POPUP_CLOSED, INFO_FADE_IN");
 }
 
+TEST_F(GpuPopups, aScreenMayCloseWhenTheNextOneOpens)
+{
+    const auto first = makeView();
+    const auto next = makeView<gpu::Sprite>();
+    core->send(INFO_OPEN_POPUP, first, FULLSCREEN);
+    core->observe(INFO_GPU_POPUP_OPENED, [&] { core->send(INFO_CLOSE_POPUP, first); });
+    listen({ INFO_GPU_POPUP_CLOSED, GuiDefines::INFO_FADE_IN });
+    core->send(INFO_OPEN_POPUP, next, FULLSCREEN);
+    EXPECT_EQ(heard(), "");
+    EXPECT_EQ(next->parent(), gpu().overlayContainer);
+    EXPECT_FALSE(gpu().isoEngineContainer->visible());
+}
+
 TEST_F(Popups, onlyOpenPopupsAreClosedAndOnlyOnce)
 {
     const auto proxy = core->proxy<PopupProxy>();

@@ -67,6 +67,8 @@ void PopupMediator::open(const Value& popup, const QString& type)
         layout = make<CenterPopupLayout>(view);
     layout->layout();
     send(PopupDefines::CMD_ADD_OPEN_POPUP_OBJECT, view);
+    if (&layer == m_gpuContainer.get())
+        openGpuPopup(); // a screen that closes on this isn't the last one any more
     send(PopupDefines::CMD_SET_CURRENT_POPUP_OBJECT, view);
     layer.add(view);
     updateCover();
@@ -77,11 +79,8 @@ Container& PopupMediator::layerFor(const Ref<Node>& view, const QString& type)
 {
     if (type == PopupDefines::USE_STAGE)
         return Application::get().stage();
-    if (isGpuView(view)) {
-        Container& layer = *m_gpuContainer;
-        openGpuPopup();
-        return layer;
-    }
+    if (isGpuView(view))
+        return *m_gpuContainer;
     if (const auto parent = m_module->parent())
         parent->add(m_module); // above the displays of all other modules
     return *m_module;
