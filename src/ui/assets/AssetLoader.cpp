@@ -48,7 +48,8 @@ void AssetLoader::load(
             deliver({ url, {}, true, {} }, known);
             return;
         }
-        if (std::ranges::any_of(m_queue, [&](const Request& request) { return request.url == url; }))
+        if (std::ranges::any_of(
+                m_queue, [&](const Request& request) { return request.useCaching && request.url == url; }))
             return;
     }
     m_queue.push_back(

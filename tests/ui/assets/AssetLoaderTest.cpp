@@ -84,6 +84,17 @@ TEST_F(AssetLoaderTest, aFewLoadAtATimeAndEachFileOnce)
     EXPECT_EQ(b->heard.size(), 2);
 }
 
+TEST_F(AssetLoaderTest, aLoadWithoutCachingServesNobodyElse)
+{
+    for (int i = 0; i < 5; ++i)
+        loader.load(QString("%1.txt").arg(i), {});
+    loader.load("same.txt", a, false);
+    loader.load("same.txt", b);
+    for (const char* url : { "0", "1", "same" })
+        ByHand::finish(QString("http://host/%1.txt").arg(url), "text");
+    EXPECT_EQ(a->heard + b->heard, QStringList({ "same.txt=text", "same.txt=text" }));
+}
+
 TEST_F(AssetLoaderTest, aFailureIsToldAndTheListenersHearOfALaterLoad)
 {
     loader.addAssetListener(b);
