@@ -224,6 +224,8 @@ Value readJson(QAnyStringView text)
                           .arg(builder.error()));
 }
 
+bool isJson(const QByteArray& utf8) { return nlohmann::json::accept(utf8.begin(), utf8.end()); }
+
 QString writeJson(const Value& value)
 {
     QString json;

@@ -55,21 +55,15 @@ void writeLater(const QString& file, const QByteArray& bytes, const Callback<>& 
     background::run(write, tell, Lifetime::Process);
 }
 
-/// Nothing if it is none.
-Value parseJson(const QByteArray& text)
-{
-    try {
-        return readJson(text);
-    } catch (const Error&) {
-        return {};
-    }
-}
-
 /// An index that can't be read is an empty one.
 Ref<Dict> parseIndex(const QByteArray& json)
 {
-    const auto index = parseJson(json).as<Dict>();
-    return index ? index : make<Dict>();
+    try {
+        if (const auto index = readJson(json).as<Dict>())
+            return index;
+    } catch (const Error&) {
+    }
+    return make<Dict>();
 }
 
 /// The usual form has the text's length in front, which goes up to this; a longer text does without.
@@ -250,7 +244,7 @@ void CachingLoader::decode(const QByteArray& bytes)
         loader->loadBytes(bytes, m_url);
         return;
     }
-    if (m_type != "json" || !parseJson(bytes).isNone())
+    if (m_type != "json" || isJson(bytes))
         keep(bytes);
     else if (m_isStored)
         return dropStored();
