@@ -86,7 +86,7 @@ void XMLConventionMapper::mapMember(Object& record, const Member& member, const 
         list->append(convert(elementType, inItsOwnUnits, child->toString()));
     else if (elementType.kind == Kind::Any)
         list->append(child);
-    else {
+    else if (elementType.makeEmpty) {
         const Value element = elementType.makeEmpty();
         list->append(element);
         mapperFor(elementType).mapData(element, child);

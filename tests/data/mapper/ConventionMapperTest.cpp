@@ -118,7 +118,13 @@ TEST(MappingUtil, namesAreConvertedLetterByLetter)
 
 namespace {
 
+struct Photo : Object {
+    explicit Photo(const QString&) { }
+    static void describe(Description&) { }
+};
+
 struct Article : Object {
+    Ref<List<Ref<Photo>>> photos; // only their own mapper can make some
     QString title;
     QString thumbnail;
     int comments = 0;
@@ -126,6 +132,7 @@ struct Article : Object {
     Ref<Club> club;
     static void describe(Description& d)
     {
+        d.field("photos", &Article::photos);
         d.field("title", &Article::title);
         d.field("thumbnail", &Article::thumbnail).source("@url");
         d.field("comments", &Article::comments);
@@ -142,7 +149,7 @@ TEST(XMLConventionMapper, fillsRecordsFromTheChildrenOfAnElement)
     const auto mapper = make<XMLConventionMapper>(QHash<QString, QString> { { "headline", "title" } });
     mapper->addDataProvider(
         "comments", "comments", Handler([](const QString& text) { return text.toInt() * 2; }));
-    mapper->mapData(article, readXml(R"(<item xmlns:media="urn:media">
+    mapper->mapData(article, readXml(R"(<item xmlns:media="urn:media"><photos>1</photos>
         <headline>Old</headline><headline>Derby</headline><media:thumbnail url="a.png">no</media:thumbnail>
         <comments>12 or more</comments><category>Cup</category><category>League</category>
         <club><id>5</id><start_timestamp>14</start_timestamp></club><unknown>1</unknown></item>)"));
