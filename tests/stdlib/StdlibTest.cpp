@@ -33,6 +33,7 @@ TEST(StdlibStringUtils, worksOnTexts)
     EXPECT_EQ(StringUtils::decodeHTMLEntities("&amp;lt;"), "<");
     EXPECT_EQ(StringUtils::trim(" \ta b\n"), "a b");
     EXPECT_EQ(StringUtils::duration2hourminsec(65, false), "01:05");
+    EXPECT_EQ(StringUtils::duration2hourminsec(NAN), "00:00:00");
     EXPECT_TRUE(StringUtils::checkEMail("Anna.b@club.example.de"));
     EXPECT_FALSE(StringUtils::checkEMail("1a@club.de"));
     EXPECT_EQ(StringUtils::parseUrl("app?a=%C3%96A&b=x=y")->get("a"), Value("ÖA"));

@@ -106,8 +106,8 @@ bool startsWith(const QString& text, const QString& prefix) { return text.starts
 
 QString duration2hourminsec(double seconds, bool showHours, const QString& separator)
 {
-    const auto total = qint64(roundHalfUp(seconds));
-    const auto two = [](qint64 number) { return leadingZeros(QString::number(number), 2); };
+    const int total = toInt(roundHalfUp(seconds));
+    const auto two = [](int number) { return leadingZeros(QString::number(number), 2); };
     const QString minutes = two(total / 60 % 60) + separator + two(total % 60);
     return showHours || total >= 3600 ? two(total / 3600) + separator + minutes : minutes;
 }

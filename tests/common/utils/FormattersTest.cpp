@@ -63,6 +63,7 @@ TEST(StringUtils, placeholdersAreFilledLiterally)
         EXPECT_EQ(StringUtils::replace(text, { 5, "\\1$&" }), filled);
     EXPECT_EQ(StringUtils::duration2hourminsec(59.6), "01:00");
     EXPECT_EQ(StringUtils::duration2hourminsec(7325), "2");
+    EXPECT_EQ(StringUtils::duration2hourminsec(NAN), "00:00");
 }
 
 TEST(Numbers, aTextAlwaysGivesTheSameOnes)

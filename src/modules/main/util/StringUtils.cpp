@@ -23,7 +23,7 @@ QString replace(const QString& text, const std::vector<Value>& arguments)
 
 QString duration2hourminsec(double seconds, const QString& separator)
 {
-    const auto total = qint64(roundHalfUp(seconds));
+    const int total = toInt(roundHalfUp(seconds));
     if (total >= 3600)
         return QString::number(total / 3600);
     return leadingZeros(QString::number(total / 60), 2) + separator
