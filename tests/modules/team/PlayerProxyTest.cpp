@@ -31,9 +31,13 @@ TEST_F(TeamTest, aSquadLoadsWhateverSomeOfItsRecordsSay)
 {
     const auto team = teams->getTeamById("t");
     const double soon = std::ceil(now() / 1000) + 100;
+    const Json rest { { "name", "freshness" }, { "value", 10 }, { "is_incremental", true },
+        { "time", soon * 1000 } };
     backend.answer("player/GetPlayersByTeam", [=](Call&) {
         return Json { { { "id", "1" }, { "player_type", "keeper" }, { "firstname", "<b>Jo" },
-                          { "defense", "12.7" }, { "injuries_data", { { "time", soon } } } },
+                          { "defense", "12.7" }, { "freshness", 60 },
+                          { "delayed_value_updates", Json::array({ rest }) },
+                          { "injuries_data", { { "time", soon } } } },
             { { "id", "2" }, { "player_type", "mascot" } }, { { "player_type", "keeper" } },
             { { "id", "3" }, { "player_type", "offender" }, { "injuries_data", { { "time", 5 } } } } };
     });
@@ -52,6 +56,7 @@ TEST_F(TeamTest, aSquadLoadsWhateverSomeOfItsRecordsSay)
     players->addInjuryToPlayer(injured, now() + 200'000, make<MatchVO>("m"));
     Clock::get().advance(150'000);
     EXPECT_GT(players->getPlayerStatus(injured)->injuryCuredTimestamp, 0);
+    EXPECT_EQ(injured->freshness, 70) << "rest was announced once";
     listen({ INFO_PLAYER_UPDATE });
     Clock::get().advance(60'000);
     EXPECT_EQ(heard, QStringList("INFO_PLAYER_UPDATE"));

@@ -102,8 +102,9 @@ void LineUpProxy::removePlayer(const Ref<TeamVO>& team, const Ref<PlayerVo>& pla
 
 void LineUpProxy::forgetPlayer(const Ref<TeamVO>& team, const Ref<PlayerVo>& player)
 {
-    if (m_copy && m_copy->team == team)
-        dropFrom(*m_copy, player);
+    for (const auto& lineup : { m_copy, m_lastSent }) // which may become the saved one
+        if (lineup && lineup->team == team)
+            dropFrom(*lineup, player);
     removePlayer(team, player);
 }
 
