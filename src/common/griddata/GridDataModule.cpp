@@ -6,6 +6,8 @@
 #include "common/griddata/model/GridItemInstanceProxy.h"
 #include "common/griddata/model/StateIconProxy.h"
 #include "common/griddata/view/GridDataApplicationMediator.h"
+#include "common/griddata/view/GridDataMetaIconMediator.h"
+#include "common/griddata/view/GridEnvironmentMediator.h"
 #include "common/griddata/view/StadionMediator.h"
 #include "isoengine/model/IsoEngineProxy.h"
 
@@ -20,6 +22,8 @@ public:
         core()->registerProxy(make<StateIconProxy>());
         core()->registerMediator(make<GridDataApplicationMediator>(notification.bodyAs<GridDataModule>()));
         core()->registerMediator(make<StadionMediator>());
+        core()->registerMediator(make<GridDataMetaIconMediator>());
+        core()->registerMediator(make<GridEnvironmentMediator>());
         registerGridCommands(*core());
         registerPlacingCommands(*core());
         find<IsoEngineProxy>()->setPositionValidator({});

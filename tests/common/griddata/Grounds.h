@@ -21,6 +21,7 @@
 #include "modules/gui/GuiDefines.h"
 #include "modules/login/LoginDefines.h"
 #include "modules/main/MainProxy.h"
+#include "modules/overlays/OverlaysModule.h"
 #include "modules/resources/ResourceModule.h"
 #include "modules/sound/SoundProxy.h"
 #include "runtime/data/Json.h"
@@ -44,9 +45,11 @@ struct GroundsTest : BackendTest {
         engine
             = make<IsoEngineModule>(IsoEngineModule::NAME, "test", layer->root<GpuUi>()->isoEngineContainer);
         engine->startup();
+        make<OverlaysModule>(OverlaysModule::NAME, "test", layer->root<GpuUi>()->isoEngineContainer)
+            ->startup();
+        make<GameDataModule>("test")->startup();
         core->mediator<IsoEngineMediator>()->registerUiFactory(
             make<SpriteFactory>(), Class::of<GameItemInstanceVO>());
-        make<GameDataModule>("test")->startup();
         make<UserDataModule>(UserDataModule::NAME, "test")->startup();
         make<GridDataModule>(GridDataModule::NAME, "test")->startup();
         users = core->proxy<UserDataProxy>();

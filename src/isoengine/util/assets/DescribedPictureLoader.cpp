@@ -33,7 +33,7 @@ void DescribedPictureLoader::assetLoaded(const QString& url, const Value& resour
 
 void DescribedPictureLoader::assetError(const QString& url)
 {
-    const auto listener = m_request.listener;
+    const auto listener = m_request.listener.lock();
     cancel();
     if (listener)
         listener->assetError(url);
@@ -42,6 +42,7 @@ void DescribedPictureLoader::assetError(const QString& url)
 void DescribedPictureLoader::finish()
 {
     const Request request = m_request;
+    const auto listener = request.listener.lock();
     cancel();
     Ref<Object> made;
     try {
@@ -52,7 +53,7 @@ void DescribedPictureLoader::finish()
     for (const QString& file : { request.description, request.picture })
         AssetLoader::instance().unload(file);
     if (made)
-        request.listener->assetLoaded(request.name, made);
+        listener->assetLoaded(request.name, made);
     else
-        request.listener->assetError(request.name);
+        listener->assetError(request.name);
 }

@@ -18,7 +18,7 @@ protected:
     struct Request {
         QString name; // the description's address as it was asked for
         QString description, picture; // addresses of the files
-        Ref<IAssetListener> listener;
+        Weak<IAssetListener> listener; // which mostly holds the loader
         Value descriptionFile, pictureFile; // as they come in
     };
     void load(const Request& request);
