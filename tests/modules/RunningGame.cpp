@@ -2,6 +2,7 @@
 
 #include "common/utils/DataUtil.h"
 #include "modules/main/MainProxy.h"
+#include "runtime/locale/Texts.h"
 #include "ui/assets/AssetLoader.h"
 
 namespace {
@@ -25,6 +26,7 @@ RunningGame::~RunningGame()
 {
     if (document)
         document->endRun();
+    Texts::get().setDomain({}); // other tests see the texts of the code
     AssetLoader::instance().restoreDefaults();
     application.launchParameters.clear();
     MainDefines::DEVICE_ID = {};

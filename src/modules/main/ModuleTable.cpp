@@ -2,6 +2,7 @@
 
 #include "common/gamedata/GameDataModule.h"
 #include "modules/asyncupdate/AsyncUpdateModule.h"
+#include "modules/gridactions/GridActionsModule.h"
 #include "modules/main/IsoEngineModuleMediator.h"
 #include "modules/main/ModuleHolders.h"
 #include "modules/overlays/OverlaysModule.h"
@@ -46,6 +47,7 @@ constexpr ModuleRow MODULES[] {
     start<GameDataModule>(ModuleRow::UNSEEN),
     hold<UserDataModule, UserDataModuleMediator>(ModuleRow::ADDED_BEFORE_START),
     hold<GridDataModule, GridDataModuleMediator>(ModuleRow::ADDED_AFTER_START),
+    start<GridActionsModule>(ModuleRow::UNSEEN),
     start<TeamModule>(ModuleRow::UNSEEN),
 };
 

@@ -1,0 +1,6 @@
+#pragma once
+
+class Core;
+
+/// Binds the commands that do what players choose for an item.
+void registerGridActionCommands(Core& core);

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "modules/bet/model/vo/BetVo.h"
+#include "runtime/mvc/Command.h"
+
+/// Asks the player who is visited for a friendly match.
+class StadionActionCommand : public Command {
+public:
+    void execute(const Notification& notification) override;
+};
+
+/// Shows the bet on a match of the club that is visited: one that runs or was won, else one on the next
+/// match. The body may be the bet or the team itself.
+class BetActionCommand : public Command {
+public:
+    void execute(const Notification& notification) override;
+
+private:
+    void show();
+    void offer();
+    void tell(const QString& message, const QString& name) const;
+
+    Ref<TeamVO> m_visited;
+    Ref<BetVo> m_bet;
+};

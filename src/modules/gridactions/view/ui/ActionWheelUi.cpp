@@ -1,0 +1,152 @@
+#include "modules/gridactions/view/ui/ActionWheelUi.h"
+
+#include "common/ui/layout/InterfaceLayout.h"
+#include "modules/gridactions/GridActionsDefines.h"
+#include "modules/main/util/StringUtils.h"
+#include "runtime/app/Application.h"
+#include "runtime/clip/ClipLibrary.h"
+#include "runtime/locale/Texts.h"
+
+namespace {
+
+constexpr double REACH = 150; // design pixels
+
+/// The first and the last one are drawn in the same spot.
+constexpr int FIRST = 0, LAST = 6;
+
+} // namespace
+
+ActionWheelUi::ActionWheelUi()
+    : AbstractItemInstanceOverlay(ClipLibrary::shared().make("ActionWheel"))
+{
+    clip()->setTouchable(true);
+    for (int i = 0; i < PLACES; ++i) {
+        m_places[i].button = m_widgets.add<Button>(clip()->need("actionButton" + QString::number(i + 1)));
+        m_places[i].button->clickSignal.add(this, &ActionWheelUi::select);
+    }
+    m_widgets.add<Button>(clip()->need("btnClose"), "close")->clickSignal.add(this, &ActionWheelUi::close);
+    clip()->on(Node::ADDED_TO_STAGE, this, &ActionWheelUi::enterStage);
+    clip()->on(Node::REMOVED_FROM_STAGE, this, &ActionWheelUi::leaveStage);
+}
+
+Ref<Clip> ActionWheelUi::clip() const { return displayObject().as<Clip>(); }
+
+// Buttons
+
+int ActionWheelUi::placeOf(const GridActionVO& action)
+{
+    using namespace GridActionsDefines;
+    static constexpr const char* NAMES[] { DEFAULT_MODE_ACTION, CANCEL_STATE_MODE, LEVELUP_MODE_ACTION,
+        MOVE_MODE_ACTION, WRECK_MODE_ACTION, INVENTORY_MODE_ACTION };
+    return int(std::ranges::find(NAMES, action.name) - NAMES); // all others share the last one
+}
+
+void ActionWheelUi::setActions(const std::vector<WheelEntry>& entries)
+{
+    std::array<std::optional<WheelEntry>, PLACES> shown;
+    for (const WheelEntry& entry : entries)
+        if (auto& place = shown[placeOf(*entry.action)]; !place)
+            place = entry;
+    for (int i = 0; i < PLACES; ++i)
+        show(i, shown[i]);
+}
+
+void ActionWheelUi::setChoices(const std::vector<WheelEntry>& entries)
+{
+    for (int i = 0; i < PLACES; ++i)
+        show(i, i < LAST && i < int(entries.size()) ? std::optional(entries[i]) : std::nullopt);
+}
+
+void ActionWheelUi::show(int place, const std::optional<WheelEntry>& entry)
+{
+    auto& [button, shown] = m_places[place];
+    shown = entry;
+    button->setEnabled(bool(entry));
+    const auto& skin = button->displayObject();
+    skin->setPointerEnabled(bool(entry)); // an empty place is none
+    if (entry && (place == FIRST || place == LAST)) {
+        m_places[FIRST].button->setVisible(place == FIRST);
+        m_places[LAST].button->setVisible(place == LAST);
+    }
+
+    QString text = entry ? entry->label : "";
+    if (entry && text.isEmpty())
+        text = entry->action->name;
+    if (entry && entry->nextState && !entry->nextState->displayName.isEmpty())
+        text += " " + entry->nextState->displayName;
+    skin->need<TextField>("label")->setText(text);
+
+    const QString name = entry ? entry->icon : "";
+    const auto icon = skin->need("icon");
+    icon->setVisible(!name.isEmpty());
+    if (icon->hasLabel(name))
+        icon->goToAndStop(name);
+    else
+        icon->goToAndStop(1);
+}
+
+void ActionWheelUi::select(const Ref<Button>& button, PointerEvent& event)
+{
+    event.stopPropagation();
+    const auto place = std::ranges::find(m_places, button, &Place::button);
+    if (place->entry)
+        selectSignal.dispatch(WheelEntry(*place->entry));
+}
+
+// The middle
+
+void ActionWheelUi::setItem(const GameItemVO& item, int level)
+{
+    write("label", item.name);
+    write("label2", StringUtils::replace(_("item level %1$s"), { level }));
+}
+
+void ActionWheelUi::setState(const Ref<StateVo>& state, const Ref<SuperTimerProgressVO>& progress)
+{
+    const QString label = state ? state->label : "";
+    if (progress) {
+        const double left = progress->endTime - progress->startTime - progress->timePassed;
+        write("label3", label.isEmpty() ? _("storage full in") : label);
+        write("label4", " " + m_durations.formatDuration(left));
+    } else {
+        write("label3", "");
+        write("label4", state && label.isEmpty() ? _("completed") : label);
+    }
+}
+
+void ActionWheelUi::write(const char* field, const QString& text) const
+{
+    clip()->need<TextField>(field)->setText(text);
+}
+
+// On the screen
+
+double ActionWheelUi::width() const { return REACH * fitScreen(); }
+
+void ActionWheelUi::setPosition(QPointF point, double zoom)
+{
+    fitScreen();
+    AbstractItemInstanceOverlay::setPosition(point, zoom);
+}
+
+/// Gives the scale.
+double ActionWheelUi::fitScreen() const
+{
+    const Stage& stage = Application::get().stage();
+    clip()->setScale(getInterfaceScale(stage.stageWidth(), stage.stageHeight(), clip()));
+    return clip()->scaleX();
+}
+
+void ActionWheelUi::enterStage()
+{
+    m_layer = clip()->parent();
+    m_layer->on(PointerEvent::CLICK, this, &ActionWheelUi::close);
+}
+
+void ActionWheelUi::leaveStage()
+{
+    if (const auto layer = std::exchange(m_layer, nullptr))
+        layer->off(PointerEvent::CLICK, this, &ActionWheelUi::close);
+}
+
+void ActionWheelUi::close() { closeSignal.dispatch(); }
