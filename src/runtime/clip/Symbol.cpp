@@ -125,7 +125,7 @@ bool SymbolReader::isStructure(const Element& element)
         return false;
     if (const auto known = m_structure.constFind(&element); known != m_structure.cend())
         return *known;
-    const bool structure = element.has("data-name") || element.has("data-frame")
+    const bool structure = element.has("data-name") || element.has("data-frame") || element.has("data-label")
         || (element.name == u"use" && m_resolve(element))
         || std::ranges::any_of(element.children, [&](const Element* child) { return isStructure(*child); });
     m_structure.insert(&element, structure);
@@ -167,14 +167,18 @@ void SymbolReader::readGroup(Symbol& symbol, const Element& group, const Context
 
 SymbolReader::Span SymbolReader::readFrames(Symbol& symbol, const Element& element, Span around)
 {
-    const QString text = element.attribute("data-frame");
-    if (text.isNull())
-        return around;
+    QString text = element.attribute("data-frame");
+    if (text.isNull()) {
+        if (!element.has("data-label"))
+            return around;
+        text = QString::number(m_lastFrame + 1);
+    }
     const QStringList ends = text.split('-');
     const int first = ends.first().toInt();
     const int last = ends.last().toInt();
     if (ends.size() > 2 || first < 1 || last < first || last > 10'000)
         m_markup->fail(element, "\"" + text + "\" is no frame or span of frames");
+    m_lastFrame = std::max(m_lastFrame, last);
     if (element.has("data-label"))
         symbol.labels.push_back({ element.attribute("data-label"), first });
     return { std::max(first, around.first), std::min(last, around.last) };

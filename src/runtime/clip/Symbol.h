@@ -100,4 +100,5 @@ private:
     const Element* m_clip = nullptr;
     QString m_path;
     QHash<const Element*, bool> m_structure;
+    int m_lastFrame = 0; // that a group named so far
 };

@@ -174,10 +174,12 @@ TEST(Clip, playsByItselfAlsoDetachedAndHiddenUntilStopped)
 TEST(Clip, startsOnTheFrameThatItsPlaceInTheDrawingNames)
 {
     const auto clip = makeClip(R"(
-        <symbol id='Icon'><g data-frame='1' data-label='ball'/><g data-frame='2-4' data-label='cup'><circle r='5'/></g></symbol>
+        <symbol id='Icon'><g data-label='ball'/><g data-frame='2-4' data-label='cup'><circle r='5'/></g><g data-label='boots'/></symbol>
         <symbol id='It'><use data-name='icon' href='#Icon' data-at='cup'/></symbol>)");
     EXPECT_EQ(clip->need("icon")->currentFrame(), 2);
     EXPECT_FALSE(clip->need("icon")->isPlaying());
+    clip->need("icon")->goToAndStop("boots");
+    EXPECT_EQ(clip->need("icon")->currentFrame(), 5) << "the first one that is free";
 }
 
 TEST(Clip, letsAListenerJumpToAnotherFrame)
