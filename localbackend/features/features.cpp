@@ -5,9 +5,18 @@ using namespace localbackend;
 std::vector<Feature> localbackend::features()
 {
     return {
-        users(), login(), sounds(), items(), grid(), teams(), players(), trainings(), actionCards(),
+        users(),
+        login(),
+        sounds(),
+        items(),
+        grid(),
+        teams(),
+        players(),
+        trainings(),
+        actionCards(),
         matchDays(),
-        unbuilt(), // last: what a feature above answers counts
+        // Last: what a feature above answers counts.
+        unbuilt(),
     };
 }
 
