@@ -6,6 +6,7 @@
 #include "modules/main/IsoEngineModuleMediator.h"
 #include "modules/main/ModuleHolders.h"
 #include "modules/overlays/OverlaysModule.h"
+#include "modules/quests/QuestModule.h"
 #include "modules/resources/ResourceModule.h"
 #include "modules/sound/SoundModule.h"
 #include "modules/team/TeamModule.h"
@@ -48,6 +49,7 @@ constexpr ModuleRow MODULES[] {
     hold<UserDataModule, UserDataModuleMediator>(ModuleRow::ADDED_BEFORE_START),
     hold<GridDataModule, GridDataModuleMediator>(ModuleRow::ADDED_AFTER_START),
     start<GridActionsModule>(ModuleRow::UNSEEN),
+    start<QuestModule>(ModuleRow::ADDED_AFTER_START),
     start<TeamModule>(ModuleRow::UNSEEN),
 };
 
