@@ -66,7 +66,7 @@ void LogoRenderer::showShape(const LogoVO& logo)
         clip->goToAndStop(hasShape ? logo.shape + 1 : 1);
     m_pattern->goToAndStop(std::max(logo.pattern, 0) + 1);
     m_gloss->goToAndStop(1);
-    for (const Ref<Node> layer : { Ref<Node>(m_silhouette), Ref<Node>(m_ground), Ref<Node>(m_gloss) })
+    for (const auto& layer : { Ref<Node>(m_silhouette), Ref<Node>(m_ground), Ref<Node>(m_gloss) })
         layer->setVisible(hasShape);
     m_pattern->setVisible(hasShape && logo.pattern >= 0);
 
