@@ -1,4 +1,5 @@
 #include "runtime/clip/ClipLibrary.h"
+#include "runtime/core/Mistakes.h"
 #include "runtime/files/Folders.h"
 #include "runtime/time/Clock.h"
 
@@ -28,5 +29,6 @@ int main(int argc, char** argv)
     testing::InitGoogleTest(&argc, argv);
     Clock::get().stepByHand();
     ClipLibrary::shared().addFolder(SOURCE_DIR "/content/clips");
+    onMistake([](const QString& what) { ADD_FAILURE() << what.toStdString(); });
     return RUN_ALL_TESTS();
 }

@@ -12,6 +12,7 @@
 #include "modules/main/MainDefines.h"
 #include "modules/popups/PopupDefines.h"
 #include "runtime/app/Errors.h"
+#include "runtime/core/Mistakes.h"
 #include "runtime/data/Digest.h"
 #include "runtime/data/Json.h"
 #include "runtime/device/Device.h"
@@ -322,11 +323,9 @@ void CommunicatorRequestProxy::respond(const Ref<ResponseVo>& response, const Re
         fail(response, responders);
         return;
     } catch (const std::exception& error) {
-        if (Device::get().isDebugger) {
-            const auto* known = dynamic_cast<const Error*>(&error);
-            Log::error("error handling response: " + pathOf(*response->request) + " " + error.what() + "\n"
-                + (known ? known->stackTrace() : QString()));
-        }
+        const auto* known = dynamic_cast<const Error*>(&error);
+        reportMistake("error handling response: " + pathOf(*response->request) + " " + error.what() + "\n"
+            + (known ? known->stackTrace() : QString()));
         return;
     }
     send(CommunicatorDefines::INFO_REQUEST_COMPLETED, response->request);

@@ -2,6 +2,7 @@
 
 #include "data/mapper/MappingUtil.h"
 #include "runtime/core/List.h"
+#include "runtime/core/Mistakes.h"
 #include "runtime/data/Json.h"
 #include "utils/list/Lists.h"
 
@@ -211,8 +212,12 @@ bool ConventionMapper::provide(
     try {
         std::vector<Value> arguments { source };
         arguments.insert(arguments.end(), provider.extraArguments.begin(), provider.extraArguments.end());
-        return writeMember(record, name, provider.function.call(arguments));
+        const Value value = provider.function.call(arguments);
+        if (writeMember(record, name, value))
+            return true;
+        reportMistake("\"" + name + "\" of " + record->type().name() + " has a provider but doesn't exist");
     } catch (const std::exception&) {
-        return false; // the member keeps its value
+        // The member keeps its value.
     }
+    return false;
 }

@@ -1,6 +1,6 @@
 #include "runtime/app/Errors.h"
 
-#include <QDebug>
+#include "runtime/core/Mistakes.h"
 
 namespace {
 
@@ -42,10 +42,10 @@ void reportError(const QString& during, std::exception_ptr error)
         try {
             handler()(*event);
         } catch (const std::exception& second) {
-            qWarning().noquote() << "while reporting an error:" << second.what();
+            reportMistake(QString("while reporting an error: ") + second.what());
         }
         handling = false;
     }
     if (!event->isDefaultPrevented())
-        qWarning().noquote() << "error while" << during + ":" << event->message;
+        reportMistake("error while " + during + ": " + event->message);
 }

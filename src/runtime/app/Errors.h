@@ -18,7 +18,8 @@ public:
     int id = 0;
 };
 
-/// Receives everything that escapes `guarded`. If it doesn't prevent the event's default, the error is logged.
+/// Receives everything that escapes `guarded`. If it doesn't prevent the event's default, the error counts as a
+/// mistake (see Mistakes.h).
 void onUncaughtError(const Callback<UncaughtError&>& handler);
 
 /// Hands an error to the handler; errors of the handler itself are only logged.

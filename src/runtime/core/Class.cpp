@@ -8,7 +8,8 @@ namespace {
 
 struct Registry {
     std::unordered_map<std::type_index, Class*> byType;
-    QHash<QString, Class*> byName;
+    QHash<QString, const Class*> byName;
+    std::vector<const Class& (*)()> announced; // and not yet asked for
 };
 
 Registry& registry()
@@ -63,6 +64,12 @@ void Class::finish()
     registry().byName.insert(m_name, this);
 }
 
+bool announceClass(const Class& (*introduce)())
+{
+    registry().announced.push_back(introduce);
+    return true;
+}
+
 const Class& Class::of(const Object& object)
 {
     const auto& type = typeid(object);
@@ -78,7 +85,15 @@ const Class& Class::of(const Object& object)
     return plain;
 }
 
-const Class* Class::named(const QString& qualifiedName) { return registry().byName.value(qualifiedName); }
+const Class* Class::named(const QString& name)
+{
+    for (const auto introduce : std::exchange(registry().announced, {})) {
+        const Class& type = introduce();
+        if (!registry().byName.contains(type.simpleName()))
+            registry().byName.insert(type.simpleName(), &type);
+    }
+    return registry().byName.value(name);
+}
 
 Ref<Object> Class::make() const
 {

@@ -78,8 +78,8 @@ public:
     template <class T> static const Class& of();
     /// The object's own class; a class that was never described has its C++ name and no members.
     static const Class& of(const Object&);
-    /// A class by its qualified name, or none. It is known once it was described or used in `Class::of<T>()`.
-    static const Class* named(const QString& qualifiedName);
+    /// A class by its qualified name or by what follows "::" in it; none if nothing in the program makes one.
+    static const Class* named(const QString& name);
 
     const QString& name() const { return m_name; }
     /// What follows "::" in the name.
@@ -218,7 +218,15 @@ template <class T> const Class& Class::of()
     return type;
 }
 
-template <class T> void introduceClass() { Class::of<T>(); }
+/// Lets `Class::named` find the records that the program can make before it has made one.
+bool announceClass(const Class& (*introduce)());
+template <class T> inline const bool isAnnounced = announceClass(&Class::of<T>);
+
+template <class T> void introduceClass()
+{
+    [[maybe_unused]] const bool* announced = &isAnnounced<T>;
+    Class::of<T>();
+}
 
 namespace detail {
 

@@ -73,15 +73,27 @@ private:
         int arity = 0;
     };
 
+    /// An object of another class arrives as nothing, which is a mistake of the caller.
+    template <class P>
+    static P convert(const Value& given)
+    {
+        P argument = given.to<P>();
+        if constexpr (detail::IsRef<P>::value)
+            if (!argument && given.isObject())
+                reportWrongArgument(given, typeid(typename detail::IsRef<P>::Target));
+        return argument;
+    }
+    static void reportWrongArgument(const Value& given, const std::type_info& wanted);
+
     template <class R, class... P, class F, size_t... I>
     static Value callWith(F&& function, std::span<const Value> given, std::index_sequence<I...>)
     {
         const auto argument = [&](size_t i) { return i < given.size() ? given[i] : Value(); };
         if constexpr (std::is_void_v<R>) {
-            function(argument(I).template to<std::remove_cvref_t<P>>()...);
+            function(convert<std::remove_cvref_t<P>>(argument(I))...);
             return {};
         } else
-            return Value(function(argument(I).template to<std::remove_cvref_t<P>>()...));
+            return Value(function(convert<std::remove_cvref_t<P>>(argument(I))...));
     }
 
     template <class C, class Function, class R, class... P>

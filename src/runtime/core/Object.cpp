@@ -7,7 +7,16 @@ namespace {
 /// So high that references made and dropped by a destructor never end the object a second time.
 constexpr uint32_t DYING = 1u << 30;
 
+} // namespace
+
+#ifdef __SANITIZE_ADDRESS__
+/// What system libraries allocate once and never give back is no leak of the program.
+extern "C" const char* __lsan_default_suppressions()
+{
+    return "leak:libfontconfig\nleak:libglib-2.0\nleak:libpangoft2\nleak:libpangocairo\nleak:libSDL2-2.0\n";
 }
+extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
+#endif
 
 Object::~Object()
 {

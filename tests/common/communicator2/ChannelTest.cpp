@@ -113,6 +113,7 @@ TEST_F(ChannelTest, failuresGoToTheirResponderOrToThePlayer)
 
 TEST_F(ChannelTest, aResponderMayRefuseAnAnswerAndNoErrorStopsTheQueue)
 {
+    const ExpectedMistakes mistakes;
     channel->sendRequest(make<RequestVo>("test/A"),
         Handler([](const Ref<ResponseVo>&) { throw InvalidResponseError(" A"); }), note("A"));
     channel->sendRequest(
@@ -120,6 +121,8 @@ TEST_F(ChannelTest, aResponderMayRefuseAnAnswerAndNoErrorStopsTheQueue)
     ask("test/C");
     ASSERT_TRUE(answered(2));
     EXPECT_EQ(answers, QStringList({ "A", "C" }));
+    ASSERT_EQ(mistakes.told.size(), 1);
+    EXPECT_TRUE(mistakes.told[0].contains("test/B broken"));
 }
 
 TEST_F(ChannelTest, serverEventsFollowTheResponderAlsoOfAFailedAnswer)

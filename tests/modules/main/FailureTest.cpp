@@ -75,6 +75,7 @@ TEST_F(Failure, anErrorThatNobodyCaughtIsReportedOnceAndWithoutSecrets)
 {
     const auto body
         = make<Dict>(Dict { { "access_token", "hush" }, { "url", "user/x?signed_request=hush.A==&id=7" } });
+    const ExpectedMistakes mistakes;
     core()->send("Test::LAST_NEWS", body, "kind");
     for (const auto message : { "first", "second" })
         Clock::get().after(0, [message] { throw Error(message, 12); });

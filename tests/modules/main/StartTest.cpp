@@ -176,6 +176,7 @@ TEST_F(Start, aFullDiskKeepsNobodyFromPlaying)
     const QString file = pathInside(Folder::User, "full");
     writeFile(file, "");
     setFolder(Folder::User, file); // nothing can be written below a file
+    const ExpectedMistakes mistakes;
     start();
     playNow();
     ASSERT_TRUE(player.waitUntil([&] { return !message().isEmpty(); }));

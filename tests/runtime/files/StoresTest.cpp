@@ -1,4 +1,5 @@
 #include "runtime/files/Stores.h"
+#include "runtime/core/Mistakes.h"
 #include "runtime/files/Files.h"
 #include "runtime/files/Folders.h"
 
@@ -38,8 +39,10 @@ TEST(SecretStore, aBrokenFileIsAnEmptyStoreAndIsKeptBesideTheNewOne)
     const QDir folder = QFileInfo(secretsFile()).dir();
     for (const char* broken : { "{\"a\":", "[]" }) {
         writeFile(secretsFile(), broken, Access::Private);
+        const ExpectedMistakes mistakes;
         const auto store = make<SecretStore>();
         EXPECT_TRUE(store->get("a").isNull());
+        EXPECT_EQ(mistakes.told.size(), 1);
         store->set("a", "1");
         EXPECT_EQ(make<SecretStore>()->get("a"), "1");
         const QStringList kept = folder.entryList({ "secrets.damaged*" });

@@ -134,6 +134,7 @@ TEST_F(AssetLoaderTest, aListenerThatFailsHoldsUpNobody)
     struct Failing : Listener {
         void assetLoaded(const QString&, const Value&) override { throw Error("on purpose"); }
     };
+    const ExpectedMistakes mistakes;
     loader.load("0.txt", make<Failing>());
     loader.addAssetListener(b, "0.txt");
     for (int i = 1; i < 6; ++i)
@@ -141,6 +142,7 @@ TEST_F(AssetLoaderTest, aListenerThatFailsHoldsUpNobody)
     ByHand::finish("http://host/0.txt", "zero");
     EXPECT_EQ(b->heard, QStringList({ "0.txt=zero" }));
     EXPECT_EQ(ByHand::downloads.size(), 5u);
+    EXPECT_EQ(mistakes.told.size(), 1);
 }
 
 namespace {
