@@ -1,9 +1,12 @@
+#include "GameSteps.h"
 #include "Velmora.h"
 #include "common/adjustTracking/AdjustModule.h"
+#include "common/logging/DeveloperLog.h"
+#include "common/logging/Log.h"
 #include "modules/main/MainDefines.h"
-#include "runtime/app/Driver.h"
 #include "runtime/app/Window.h"
 #include "runtime/clip/ClipLibrary.h"
+#include "runtime/core/Mistakes.h"
 #include "runtime/device/Device.h"
 #include "runtime/files/Folders.h"
 #include "runtime/files/Stores.h"
@@ -42,6 +45,13 @@ void readSecretSettings()
         *setting = qEnvironmentVariable(name);
 }
 
+/// Where the developer who started the program reads it.
+void showLogs()
+{
+    readLogs([](const QString& line) { qInfo().noquote() << line; });
+    onMistake([](const QString& what) { Log::error(what); });
+}
+
 void start()
 {
     ClipLibrary::shared().addFolder(folderPath(Folder::Application) + "/clips");
@@ -59,6 +69,9 @@ try {
     application.launchParameters = readOptions(count, arguments);
     application.descriptor = { RELEASE, "de en es fr" };
     Device::get().isDebugger = application.launchParameters.contains("debugger");
+    if (Device::get().isDebugger)
+        showLogs();
+    Device::get().language = application.launchParameters.value("language", Device::get().language);
 
     const QString steps = application.launchParameters.value("steps");
     if (!steps.isEmpty()) {
@@ -70,6 +83,7 @@ try {
     if (steps.isEmpty())
         return runInWindow(application, "Velmora", { 1366, 768 }, [] { start(); });
     Driver driver(application);
+    addGameSteps(driver);
     start();
     driver.follow(steps);
     return EXIT_SUCCESS;

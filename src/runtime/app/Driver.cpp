@@ -1,7 +1,11 @@
 #include "runtime/app/Driver.h"
 
+#include "runtime/app/TextCheck.h"
+#include "runtime/clip/Clip.h"
+#include "runtime/core/Mistakes.h"
 #include "runtime/display/Painting.h"
 #include "runtime/gpu/Layer.h"
+#include "runtime/gpu/TextField.h"
 #include "runtime/time/Background.h"
 #include "runtime/time/Clock.h"
 
@@ -11,28 +15,67 @@ namespace {
 
 constexpr double STEP = 10; // ms of game time between two looks at what came from outside
 
-bool matches(const Node& node, const QString& part)
+/// The class of a clip is its symbol.
+QString className(const Node& node)
 {
-    return node.name() == part || node.type().simpleName() == part;
+    const auto* clip = dynamic_cast<const Clip*>(&node);
+    return clip && !clip->symbolName().isEmpty() ? clip->symbolName() : node.type().simpleName();
 }
 
-/// Depth first, from the top, as a person would see them.
-Ref<Node> searchBelow(const Ref<Node>& node, const QStringList& parts)
+/// Depth first, from the top, as a person would see them; none within another one.
+void collect(const Ref<Node>& node, const QString& name, std::vector<Ref<Node>>& found)
 {
     const auto container = node.as<Container>();
     if (!container)
-        return {};
+        return;
     const auto& children = container->children();
     for (auto child = children.rbegin(); child != children.rend(); ++child) {
         if (!(*child)->visible())
             continue;
-        const bool match = matches(**child, parts.first());
-        if (match && parts.size() == 1)
-            return *child;
-        if (const auto found = searchBelow(*child, match ? parts.mid(1) : parts))
-            return found;
+        if ((*child)->name() == name || className(**child) == name || (*child)->type().simpleName() == name)
+            found.push_back(*child);
+        else
+            collect(*child, name, found);
     }
+}
+
+void sortForReading(std::vector<Ref<Node>>& nodes)
+{
+    std::ranges::stable_sort(nodes, {}, [](const Ref<Node>& node) {
+        const QPoint place = node->toGlobal({}).toPoint();
+        return std::pair(place.y(), place.x());
+    });
+}
+
+Ref<Node> searchBelow(const Ref<Node>& node, const QStringList& parts)
+{
+    if (parts.isEmpty())
+        return node;
+    static const QRegularExpression numbered(R"(^(.+)\[(\d+)\]$)");
+    const auto number = numbered.match(parts.first());
+    std::vector<Ref<Node>> found;
+    collect(node, number.hasMatch() ? number.captured(1) : parts.first(), found);
+    if (number.hasMatch()) {
+        const size_t wanted = number.captured(2).toUInt();
+        if (wanted >= found.size())
+            return {};
+        sortForReading(found);
+        found = { found[wanted] };
+    }
+    for (const auto& match : found)
+        if (const auto end = searchBelow(match, parts.mid(1)))
+            return end;
     return {};
+}
+
+/// What a field of either tree says, in one line.
+QString textOf(const Ref<Node>& node)
+{
+    constexpr int SHOWN = 80;
+    const auto field = node.as<TextField>();
+    const auto gpuField = node.as<gpu::TextField>();
+    const QString text = (field ? field->text() : gpuField ? gpuField->text() : QString()).simplified();
+    return text.isEmpty() ? text : " \"" + (text.size() > SHOWN ? text.left(SHOWN) + "..." : text) + '"';
 }
 
 void write(const Ref<Node>& node, int depth, QString& text)
@@ -40,7 +83,7 @@ void write(const Ref<Node>& node, int depth, QString& text)
     if (!node->visible())
         return;
     const QRectF box = node->globalTransform().mapRect(node->bounds());
-    text += QString(2 * depth, ' ') + node->name() + " : " + node->type().simpleName()
+    text += QString(2 * depth, ' ') + node->name() + " : " + className(*node) + textOf(node)
         + QString(" (%1, %2, %3 x %4)\n")
               .arg(box.x(), 0, 'f', 0)
               .arg(box.y(), 0, 'f', 0)
@@ -90,6 +133,12 @@ Ref<Node> Driver::find(const QString& path)
 }
 
 QPointF Driver::centre(const Ref<Node>& node) { return node->toGlobal(node->bounds().center()); }
+
+void Driver::tap(const QString& path)
+{
+    look();
+    tap(centre(find(path)));
+}
 
 void Driver::tap(QPointF position)
 {
@@ -172,8 +221,9 @@ void Driver::wait(double milliseconds)
 
 bool Driver::waitUntil(const std::function<bool()>& condition, double milliseconds)
 {
+    const int mistakes = mistakeCount();
     for (double passed = 0; !condition(); passed += STEP) {
-        if (passed >= milliseconds)
+        if (passed >= milliseconds || mistakeCount() > mistakes)
             return false;
         wait(STEP);
     }
@@ -194,8 +244,19 @@ QImage Driver::picture()
 
 void Driver::savePicture(const QString& file)
 {
+    look();
     if (!picture().save(file))
         throw Error("the picture can't be written to " + file);
+}
+
+void Driver::look()
+{
+    for (const auto& tree : trees())
+        for (const QString& misfit : textsThatDontFit(*tree))
+            if (!m_misfits.contains(misfit)) {
+                m_misfits.insert(misfit);
+                reportMistake(misfit);
+            }
 }
 
 QString Driver::tree()
@@ -208,16 +269,21 @@ QString Driver::tree()
 
 void Driver::follow(const QString& steps)
 {
-    for (const QString& line : steps.split(QRegularExpression("[\n;]"), Qt::SkipEmptyParts)) {
-        const QString verb = line.trimmed().section(' ', 0, 0);
-        const QString rest = line.trimmed().section(' ', 1);
+    // A semicolon in quotes belongs to the step.
+    static const QRegularExpression separateSteps(R"((?:"(?:\\.|[^"\\\n])*"|[^;\n])+)");
+    for (auto found = separateSteps.globalMatch(steps); found.hasNext();) {
+        const QString line = found.next().captured().trimmed();
+        const QString verb = line.section(' ', 0, 0);
+        const QString rest = line.section(' ', 1).trimmed();
         const QStringList words = rest.split(' ', Qt::SkipEmptyParts);
         const auto number = [&](int i) { return words.value(i).toDouble(); };
         const bool atPoint = !words.isEmpty() && (words.first()[0].isDigit() || words.first()[0] == '-');
 
         if (verb.isEmpty() || verb.startsWith('#'))
             continue;
-        if (verb == "tap" && atPoint)
+        if (const auto own = m_steps.find(verb); own != m_steps.end())
+            (*own)(rest);
+        else if (verb == "tap" && atPoint)
             tap(QPointF(number(0), number(1)));
         else if (verb == "tap")
             tap(rest);

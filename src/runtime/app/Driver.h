@@ -3,6 +3,7 @@
 #include "runtime/app/Application.h"
 
 #include <QImage>
+#include <QSet>
 
 /// Plays as a person does, without a window: finds what is in both trees, presses, drags, types, waits and
 /// looks. Time is stepped by hand; answers from outside are waited for.
@@ -10,14 +11,14 @@ class Driver {
 public:
     explicit Driver(Application& application, QSizeF stageSize = { 1366, 768 });
 
-    /// The topmost visible node at the end of a path such as "Hud/shop": each part is the name of a node or
-    /// the name of a class, anywhere below the part before. An error that shows what is there if it isn't
-    /// found.
+    /// The topmost visible node at the end of a path such as "Hud/shop": each part is the name of a node, of
+    /// its class or of its clip's symbol, anywhere below the part before. "Row[2]" is the third one that is
+    /// met in reading order. An error that shows what is there if it isn't found.
     Ref<Node> find(const QString& path);
     template <class T> Ref<T> find(const QString& path) { return find(path).template as<T>(); }
     bool has(const QString& path) { return bool(search(path)); }
 
-    void tap(const QString& path) { tap(centre(find(path))); }
+    void tap(const QString& path);
     void tap(QPointF position);
     void drag(const QString& path, QPointF way);
     void drag(QPointF from, QPointF to);
@@ -29,18 +30,27 @@ public:
 
     /// Lets game time pass.
     void wait(double milliseconds);
-    /// Lets time pass until it holds; false if it doesn't within so much time.
+    /// Lets time pass until it holds; false if it doesn't within so much time, or if something goes wrong in
+    /// the program.
     bool waitUntil(const std::function<bool()>& condition, double milliseconds = 60'000);
     /// Waits for a node; an error if it doesn't come.
     Ref<Node> waitFor(const QString& path, double milliseconds = 60'000);
 
     QImage picture();
     void savePicture(const QString& file);
-    /// The visible nodes with their names and classes, as an indented text.
+    /// The visible nodes with their names, classes and texts, as an indented text.
     QString tree();
+    /// Reports texts on the screen that don't fit their fields as mistakes, each once. Whoever taps or takes
+    /// a picture looks too.
+    void look();
 
     /// Follows steps such as "tap Hud/shop", one a line; see `tools/look --help`.
     void follow(const QString& steps);
+    /// A step of the program's own; it is given what follows the word.
+    void addStep(const QString& word, const std::function<void(const QString&)>& take)
+    {
+        m_steps[word] = take;
+    }
 
 private:
     std::vector<Ref<Container>> trees() const;
@@ -48,4 +58,6 @@ private:
     static QPointF centre(const Ref<Node>& node);
 
     Application& m_application;
+    QHash<QString, std::function<void(const QString&)>> m_steps;
+    QSet<QString> m_misfits; // that were reported
 };

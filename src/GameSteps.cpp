@@ -1,0 +1,58 @@
+#include "GameSteps.h"
+
+#include "common/communicator2/CommunicatorEventProxy.h"
+#include "common/griddata/GridDataDefines.h"
+#include "data/mapper/ConventionMapper.h"
+#include "modules/main/Main.h"
+#include "modules/main/MainProxy.h"
+#include "runtime/data/Json.h"
+
+namespace {
+
+/// "NOTIFICATION", "NOTIFICATION JSON" or "NOTIFICATION RECORD JSON".
+void sendFromStep(const QString& step)
+{
+    const QString record = step.section(' ', 1, 1);
+    const bool isRecord = !record.isEmpty() && record.front().isUpper();
+    const QString json = step.section(' ', isRecord ? 2 : 1);
+    Value body = json.isEmpty() ? Value() : readJson(json);
+    if (isRecord) {
+        const Class* type = Class::named(record);
+        if (!type)
+            throw ArgumentError("there is no record \"" + record + "\"");
+        const Value filled = type->make();
+        ConventionMapper().mapData(filled, body);
+        body = filled;
+    }
+    Core::get(Main::NAME)->send(step.section(' ', 0, 0), body);
+}
+
+/// "NAME JSON": as if the backend had told it.
+void tellEvent(const QString& step)
+{
+    const auto events = Core::get(Main::NAME)->proxy<CommunicatorEventProxy>();
+    events->handleEvent(step.section(' ', 0, 0), step.section(' ', 1));
+}
+
+/// Takes the welcome's offer to play at once, and waits until the game is seen.
+void enterGame(Driver& player)
+{
+    player.waitFor("btnPlaynow");
+    player.wait(2000); // until it has fallen into its place
+    player.tap("btnPlaynow");
+    const auto core = Core::get(Main::NAME);
+    player.waitUntil(
+        [&] { return core->hasProxy(MainProxy::NAME) && core->proxy<MainProxy>()->flashReady(); });
+    if (!core->hasProxy("GridDataProxy")) // which begins the game with the grid's first content
+        core->send(GridDataDefines::INFO_GRID_CONTENT_CHANGED);
+    player.waitFor(Main::NAME);
+}
+
+} // namespace
+
+void addGameSteps(Driver& player)
+{
+    player.addStep("enter", [&](const QString&) { enterGame(player); });
+    player.addStep("send", &sendFromStep);
+    player.addStep("event", &tellEvent);
+}
