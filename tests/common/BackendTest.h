@@ -6,14 +6,14 @@
 #include "modules/main/FlashVarsProxy.h"
 #include "modules/main/MainDefines.h"
 #include "runtime/files/Stores.h"
+#include "support/Journal.h"
 #include "support/Texts.h"
-#include "support/Waiting.h"
 
 #include "localbackend/LocalBackend.h"
 #include <gtest/gtest.h>
 
-/// A local backend, and a core "test" that can speak to it.
-struct BackendTest : testing::Test {
+/// A local backend, and a core "test" that can speak to it. For a feature's own tests see `FeatureTest`.
+struct BackendTest : testing::Test, Journal {
     BackendTest()
     {
         backend.start();
@@ -43,25 +43,10 @@ struct BackendTest : testing::Test {
         channel = core->proxy<CommunicatorRequestProxy>();
     }
 
-    /// Notes notifications in `heard`, without their class, and keeps the last body of each in `bodies`.
-    void listen(std::initializer_list<const char*> names)
-    {
-        for (const QString name : names)
-            core->observe(name, [this](const Notification& notification) {
-                const QString event = notification.name.section("::", 1);
-                heard << event;
-                bodies[event] = notification.body;
-            });
-    }
-    bool hears(const QString& event)
-    {
-        return waitUntil([&] { return heard.contains(event); });
-    }
+    void listen(const QStringList& names) { Journal::listen(core, names); }
 
     static constexpr auto SECRET = "0123456789abcdefghijklmnopqrstuv";
     LocalBackend backend { { .secret = SECRET } };
     Ref<Core> core;
     Ref<CommunicatorRequestProxy> channel;
-    QStringList heard;
-    std::map<QString, Value> bodies;
 };

@@ -5,7 +5,7 @@
 #include "isoengine/model/IsoEngineItemInstanceProxy.h"
 #include "isoengine/model/IsoEngineProxy.h"
 #include "isoengine/model/IsoEngineUnitProxy.h"
-#include "runtime/mvc/Core.h"
+#include "support/Journal.h"
 
 #include <gtest/gtest.h>
 
@@ -32,12 +32,11 @@ inline Ref<IsoEngineItemInstanceVO> instanceOf(const Ref<IsoEngineItemVO>& item,
 
 /// The engine's model without a view, with a grid of 10 x 10 cells around position (0, 0).
 struct EngineModelTest : testing::Test {
-    /// Writes down what is told, one simple name after the other.
-    struct ListeningCore : Core {
-        QStringList heard;
+    /// Writes down all that is told.
+    struct ListeningCore : Core, Journal {
         void deliver(const Notification& notification) override
         {
-            heard.append(notification.name.section("::", 1));
+            note(notification);
             Core::deliver(notification);
         }
     };

@@ -1,5 +1,6 @@
 #include "modules/RunningGame.h"
 
+#include "GameSteps.h"
 #include "common/utils/DataUtil.h"
 #include "modules/main/MainProxy.h"
 #include "runtime/locale/Texts.h"
@@ -33,6 +34,13 @@ RunningGame::~RunningGame()
     for (const auto key :
         { MainDefines::DEVICE_ID_NAME, MainDefines::LOCALE_STORED_USER_DATA, MainDefines::FIRST_APP_RUN_KEY })
         DataUtil::removeItem(key);
+}
+
+void RunningGame::enter()
+{
+    start();
+    addGameSteps(player);
+    player.follow("enter");
 }
 
 void RunningGame::start()

@@ -4,25 +4,31 @@
 #include "modules/main/MainDefines.h"
 #include "runtime/app/Driver.h"
 #include "runtime/mvc/Core.h"
-#include "support/Waiting.h"
+#include "support/Journal.h"
 
 #include "localbackend/LocalBackend.h"
 #include <gtest/gtest.h>
 
 /// The whole game with a backend of its own, and a player in front of it.
-struct RunningGame : testing::Test {
+struct RunningGame : testing::Test, Journal {
     explicit RunningGame(const std::string& world = "running club");
     ~RunningGame() override;
 
+    /// Starts it, signs in as a new player and waits until the stadium is seen; an error if it isn't.
+    void enter();
     void start();
     /// Takes the welcome's offer to play without the social network.
     void playNow();
     /// Whether the player is signed in and all modules have started.
     bool isReady();
     Ref<Core> core() { return Core::get("Main"); }
+    void listen(const QStringList& names) { Journal::listen(core(), names); }
 
     LocalBackend backend;
     Application& application = Application::get();
     Driver player { application };
     Ref<Velmora> document;
+
+protected:
+    void TearDown() override { player.look(); }
 };

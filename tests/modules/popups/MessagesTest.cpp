@@ -27,7 +27,7 @@ struct Messages : Popups {
         message->message = text;
         message->confirmNotification = "Test::told";
         message->confirmData = text;
-        message->confirmCallback = [this](const QString& data) { journal << "called " + data; };
+        message->confirmCallback = [this](const QString& data) { note("called " + data); };
         return message;
     }
     Ref<ConfirmationPopupVo> question(const QString& text)
@@ -36,7 +36,7 @@ struct Messages : Popups {
         question->message = text;
         question->confirmNotification = "Test::told";
         question->confirmData = text;
-        question->confirmCallback = [this](const QString& data) { journal << "called " + data; };
+        question->confirmCallback = [this](const QString& data) { note("called " + data); };
         question->cancelNotification = "Test::no";
         question->cancelData = text;
         question->cancelCallback = question->confirmCallback;

@@ -6,12 +6,13 @@
 #include "modules/popups/model/PopupProxy.h"
 #include "modules/popups/model/vo/PopupVos.h"
 #include "runtime/app/Application.h"
+#include "support/Journal.h"
 #include "support/Texts.h"
 
 #include <gtest/gtest.h>
 
-/// A popup layer on the stage, and a journal of notifications.
-struct Popups : testing::Test {
+/// A popup layer on the stage, in a core of its own.
+struct Popups : testing::Test, Journal {
     Popups()
     {
         resize(1366, 768);
@@ -31,18 +32,10 @@ struct Popups : testing::Test {
         GuiDefines::height = height;
         core->send(GuiDefines::INFO_RESIZE);
     }
-    /// Writes down from now on what is sent under these names, with its body.
-    void listen(const QStringList& names)
-    {
-        for (const QString& name : names)
-            core->observe(name, [this](const Notification& n) {
-                journal << n.name.section("::", 1) + (n.body ? " " + n.body.toString() : "");
-            });
-    }
-    QString heard() { return std::exchange(journal, {}).join(", "); }
+    void listen(const QStringList& names) { Journal::listen(core, names); }
+    QString heard() { return told(); }
 
     Stage& stage = Application::get().stage();
     Ref<Core> core = Core::get("Popups");
     Ref<PopupModule> module = make<PopupModule>("Popups");
-    QStringList journal;
 };
