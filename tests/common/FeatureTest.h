@@ -8,18 +8,8 @@
 #include "runtime/text/TextField.h"
 
 /// What a feature finds when the game starts it: a backend that has admitted the player, the own record, the
-/// popup layer with the back key, and the GPU tree. `player` taps and looks.
-///
-///     struct TrainingTest : FeatureTest {
-///         TrainingTest() { start(make<TrainingModule>(TrainingModule::NAME, core->key())); }
-///     };
-///     TEST_F(TrainingTest, aTapStartsIt)
-///     {
-///         core->send(TrainingDefines::INFO_TRAINING_REQUIRED);
-///         listen({ TrainingDefines::INFO_TRAINING_STARTED });
-///         player.tap("TrainingPopup/Row[2]/btnStart");
-///         EXPECT_TRUE(hears("INFO_TRAINING_STARTED"));
-///     }
+/// popup layer with the back key, and the GPU tree. `player` taps and looks. docs/adding-a-feature.md has an
+/// example.
 ///
 /// Texts that don't fit where the player taps or the test ends make it fail.
 struct FeatureTest : BackendTest {
