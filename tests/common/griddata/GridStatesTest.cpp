@@ -101,8 +101,8 @@ TEST_F(GridStatesTest, stepsLeadWhereTheStatesAllow)
         EXPECT_EQ(stateOf(instance), next) << states;
         EXPECT_EQ(heard.size(), instance->stateInstance == before ? 0 : 1) << states;
     }
-    settle();
-    EXPECT_EQ(backend.requests("grid/ChangeState").size(), 4u);
+    // They have priority, so they don't come in turn with others.
+    EXPECT_TRUE(waitUntil([&] { return backend.requests("grid/ChangeState").size() == 4; }));
 }
 
 TEST_F(GridStatesTest, choicesAndFinishingAreChecked)
