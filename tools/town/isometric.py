@@ -368,7 +368,8 @@ def pictures_of(name, building, turn=0):
     size = building.size()
     yield f"{name}_Pending_{turn}.png", size, building.svg()
     if building.has_club_colors():
-        yield f"{name}_Pending_{turn}_color.png", size, building.svg("layer", club_only=True)
+        for state in ("Pending", "Building"):  # a building site looks finished while it is carried
+            yield f"{name}_{state}_{turn}_color.png", size, building.svg("layer", club_only=True)
     for number_, (x, y, reach, draw, club) in enumerate(building.moving):
         for step in range(STEPS):
             svg = f'<g transform="translate({number(x)} {number(y)})">{draw(step / STEPS)}</g>'
