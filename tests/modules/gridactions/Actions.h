@@ -41,6 +41,7 @@ struct ActionsTest : GroundsTest {
         const auto instance = make<GameItemInstanceVO>("test");
         instance->item = kind;
         instance->bounds = { 1, 1, 1 };
+        instance->position = { -1000, -1000 }; // beside the grounds
         if (!kind->stateList.empty()) {
             instance->stateInstance = make<StateInstanceVo>();
             instance->stateInstance->state = kind->stateList.front();

@@ -65,6 +65,28 @@ TEST_F(ActionsTest, anUpgradeWaitsForLevelAndConstruction)
     EXPECT_FALSE(actions->isGridActionAllowed(upgrade, bar));
 }
 
+TEST_F(ActionsTest, whatCarriesSomethingStays)
+{
+    start();
+    const auto mosaic = first("mosaic");
+    Ref<GameItemInstanceVO> square;
+    for (const auto& instance : items->getAllItemInstances())
+        if (instance->item->id == "square"
+            && instance->covers(int(mosaic->position.x), int(mosaic->position.y)))
+            square = instance;
+    const auto offered = [&](const char* action) {
+        return actions->isGridActionAllowed(actions->getActionModeByName(action), square);
+    };
+    EXPECT_FALSE(offered(INVENTORY_MODE_ACTION));
+    EXPECT_FALSE(offered(WRECK_MODE_ACTION));
+    EXPECT_TRUE(offered(MOVE_MODE_ACTION)) << "with all that is on it";
+    for (const auto& instance : items->getAllItemInstances())
+        if (instance->item->id == "mosaic" || instance->item->id == "star")
+            items->storeItemInstance(instance);
+    EXPECT_TRUE(offered(INVENTORY_MODE_ACTION));
+    EXPECT_TRUE(offered(WRECK_MODE_ACTION));
+}
+
 TEST_F(ActionsTest, aTapIsMeantForTheTopmostItemThatHasAnAction)
 {
     start();

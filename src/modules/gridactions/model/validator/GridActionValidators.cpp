@@ -5,6 +5,7 @@
 #include "common/griddata/model/GridItemInstanceProxy.h"
 #include "common/timer/SuperTimerProxy.h"
 #include "common/userdata/UserDataProxy.h"
+#include "isoengine/model/IsoEngineGridProxy.h"
 #include "modules/main/util/StringUtils.h"
 #include "modules/team/model/TeamProxy.h"
 #include "modules/team/model/TrainingInstanceProxy.h"
@@ -39,6 +40,17 @@ bool isAnythingProduced(const StateInstanceVo& production, double now)
 
 } // namespace
 
+/// What carries something else has to stay.
+bool IGridActionValidator::canLeaveGrid(const Item& item) const
+{
+    try {
+        find<IsoEngineGridProxy>()->checkRemoval({ item });
+        return true;
+    } catch (const Error&) {
+        return false;
+    }
+}
+
 bool IGridActionValidator::hasTag(const Item& item, const char* tag) const
 {
     return find<GridItemInstanceProxy>()->isItemInstanceWithTag(item, tag);
@@ -59,9 +71,12 @@ GridActionValidationResultVO RemoveActionValidator::isAllowed(
 {
     if (!isOwnGrid || item->inQueue)
         return {};
+    const QString refusal = _("This item can't be sold.");
+    if (!canLeaveGrid(item))
+        return { false, { refusal } };
     const bool isForSale = hasTag(item, GameDataDefines::ITEM_TAG_DESTROYABLE)
         || hasTag(item, GameDataDefines::ITEM_TAG_INSTANT_DESTROYABLE);
-    return needsTag(isForSale, isCheating, _("This item can't be sold."));
+    return needsTag(isForSale, isCheating, refusal);
 }
 
 QString RemoveActionValidator::getActionLabel(const Item& item, bool, bool)
@@ -77,8 +92,10 @@ GridActionValidationResultVO InventoryActionValidator::isAllowed(
         return { isCheating };
     if (item->inQueue)
         return {};
-    return needsTag(
-        hasTag(item, GameDataDefines::ITEM_TAG_STROREABLE), isCheating, _("This item cannot be stored."));
+    const QString refusal = _("This item cannot be stored.");
+    if (!canLeaveGrid(item))
+        return { false, { refusal } };
+    return needsTag(hasTag(item, GameDataDefines::ITEM_TAG_STROREABLE), isCheating, refusal);
 }
 
 QString InventoryActionValidator::getActionLabel(const Item&, bool, bool) { return _("Transfer to stock"); }

@@ -27,6 +27,7 @@ protected:
     template <class T> Ref<T> find() const { return m_core.lock()->proxy<T>(); }
     /// Counts the tags of the item's state, too.
     bool hasTag(const Item& item, const char* tag) const;
+    bool canLeaveGrid(const Item& item) const;
 
 private:
     const Weak<Core> m_core; // which holds it
