@@ -20,7 +20,7 @@ const QByteArray& playersAsJson()
         QByteArrayList players;
         for (int i = 0; i < PLAYERS; ++i)
             players << QByteArray(R"({"id":"p#","team_id":"t","firstname":"Jo\u00e3o","lastname":"Müller #",
-                "player_type":"midfielder","age":24,"stars":3,"style":#12345,"defense":41,"midfield":52,
+                "player_type":"midfielder","age":24,"stars":3,"style":9#45,"defense":41,"midfield":52,
                 "offense":38,"base_defense":46,"base_midfield":58,"base_offense":42,"freshness":90,
                 "defense_maximum_value":70,"midfield_maximum_value":80,"offense_maximum_value":65,
                 "price":12500,"premium_price":25,"needed_contracts":2,"is_premium_player":false,
