@@ -40,9 +40,11 @@ QString complaint(const TextField& field)
     const QRectF box = field.bounds();
     if (field.textWidth() > box.width() + 0.5)
         return QString("is %1 wider than its field").arg(std::ceil(field.textWidth() - box.width()));
-    // The room below a last line's baseline may be missing: art leaves little of it.
+    // The room below a last line's baseline may be missing: art leaves little of it. Other lines can be
+    // scrolled to.
     const auto& last = field.line(field.lineCount() - 1);
-    if (field.autoSize() == TextField::AutoSize::None && TextField::MARGIN + last.baseline() > box.height())
+    const bool growsOrScrolls = field.autoSize() != TextField::AutoSize::None || field.scrollRect();
+    if (!growsOrScrolls && TextField::MARGIN + last.baseline() > box.height())
         return QString("has %1 lines, which its field is too low for").arg(field.lineCount());
     if (last.range.end < field.text().size())
         return "is cut short";

@@ -86,6 +86,7 @@ TEST_F(ChannelTest, aLostConnectionHoldsAllTrafficUntilARetryGetsThrough)
     ask("test/B");
     ASSERT_TRUE(waitUntil([&] { return heard.contains("INFO_CONNECTION_LOST"); }));
     ask("test/C", true);
+    const ExpectedMistakes mistakes;
     core->observe(MainDefines::INFO_CONNECTION_ESTABLISHED, [] { throw Error("on purpose"); });
     backend.behave();
     channel->retryLastRequest();

@@ -122,7 +122,9 @@ TEST_F(Failure, developersSeeErrorsAlsoBeforeTheGameStarts)
     Clock::get().after(0, [] { throw Error("on purpose"); });
     player.wait(10);
     Device::get().isDebugger = false;
-    EXPECT_TRUE(player.has("btnOk"));
+    const ExpectedMistakes mistakes; // the names of a call stack may be too long for their lines
+    player.tap("btnOk");
+    EXPECT_FALSE(player.has("btnOk"));
 }
 
 TEST_F(Failure, theProgramEndsOnlyWhenThePlayerHasSaidYes)

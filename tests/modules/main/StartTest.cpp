@@ -162,6 +162,7 @@ TEST_F(Start, aRunThatCantEndProperlyIsFollowedByANewOne)
     gpu::Layer::current()->root()->add(make<Broken>());
     document->add(make<Broken>());
     application.stage().add(make<Broken>());
+    const ExpectedMistakes mistakes;
     core()->registerCommand<BrokenCommand>("cmdCleanup@Main");
     reload();
     EXPECT_EQ(application.stage().size(), 1);

@@ -67,6 +67,15 @@ TEST_F(DriverTest, namesEachTextThatDoesntFitOnce)
     }
 }
 
+TEST_F(DriverTest, aTextThatScrollsMayBeLong)
+{
+    const auto field = make<TextField>(100, 400);
+    field->setText(QString("line\n").repeated(20));
+    field->setScrollRect(QRectF(0, 0, 100, 40));
+    stage.add(field);
+    player.look();
+}
+
 TEST_F(DriverTest, followsStepsOfTheProgramsOwn)
 {
     QStringList told;

@@ -174,7 +174,10 @@ TEST(Container, whatCantBePaintedIsToldOfLaterAndTheRestIsSeen)
     outer->add(inner);
     outer->add(make<Block>());
     QStringList errors;
-    onUncaughtError([&](UncaughtError& error) { errors << error.message; });
+    onUncaughtError([&](UncaughtError& error) {
+        error.preventDefault();
+        errors << error.message;
+    });
     EXPECT_EQ(pictures::letters(pictures::painted(outer, { 2, 1 })), "rr");
     EXPECT_TRUE(errors.isEmpty()) << "whoever shows it changes what is being painted";
     Clock::get().advance(1);
