@@ -1,6 +1,7 @@
 #include "data/mapper/XMLConventionMapper.h"
 
 #include "runtime/core/List.h"
+#include "runtime/core/Mistakes.h"
 #include "runtime/data/Xml.h"
 
 using Kind = DeclaredType::Kind;
@@ -97,6 +98,8 @@ void XMLConventionMapper::mapMember(Object& record, const Member& member, const 
 bool XMLConventionMapper::provide(Object& record, const Member* member, const Ref<XmlElement>& child)
 {
     const Provider* provider = providerFor(child->name());
+    if (provider && !member && !record.type().isDynamic())
+        reportMistake(record.type().name() + " has nothing for what is provided for <" + child->name() + ">");
     if (!provider || !member)
         return false;
     try {

@@ -2,6 +2,7 @@
 #include "data/mapper/MappingUtil.h"
 #include "data/mapper/XMLConventionMapper.h"
 #include "runtime/core/List.h"
+#include "runtime/core/Mistakes.h"
 #include "runtime/data/Json.h"
 #include "runtime/data/Xml.h"
 
@@ -104,6 +105,11 @@ TEST(ConventionMapper, exceptionsAreRegisteredByKey)
     EXPECT_EQ(club->id, 105);
     EXPECT_EQ(club->seconds, 0);
     EXPECT_TRUE(club->isOpen);
+
+    const ExpectedMistakes mistakes;
+    mapper->addDataProvider("stand_id", "standd", Handler([](int id) { return id; }));
+    mapper->mapData(club, readJson(R"({ "stand_id": 1 })"));
+    EXPECT_EQ(mistakes.told.size(), 1) << "nobody gets what is provided";
 }
 
 TEST(MappingUtil, namesAreConvertedLetterByLetter)

@@ -1,5 +1,6 @@
 #include "runtime/core/Handler.h"
 #include "runtime/core/List.h"
+#include "runtime/core/Mistakes.h"
 #include "runtime/core/Signal.h"
 
 #include <gtest/gtest.h>
@@ -152,6 +153,20 @@ TEST(Handler, dropsSurplusArgumentsAndFillsMissingOnes)
     EXPECT_EQ(take, Handler(owner.get(), &Owner::take));
     EXPECT_NE(take, Handler(owner.get(), &Owner::once));
     EXPECT_EQ(Handler([](int a, int b) { return a + b; })(2, 3), Value(5));
+}
+
+TEST(Handler, anObjectOfAnotherClassIsAMistakeOfTheCaller)
+{
+    const ExpectedMistakes mistakes;
+    bool isEmpty = false;
+    const Handler take([&](const Ref<Winner>& winner) { isEmpty = !winner; });
+    take(make<Winner>());
+    take(Value());
+    EXPECT_TRUE(mistakes.told.isEmpty());
+    take(make<Owner>());
+    EXPECT_TRUE(isEmpty);
+    ASSERT_EQ(mistakes.told.size(), 1);
+    EXPECT_TRUE(mistakes.told[0].contains("Winner"));
 }
 
 TEST(Signal, servesWhoListenedWhenItBegan)
