@@ -189,12 +189,13 @@ void LineUpProxy::applyTempLineup()
 {
     if (!m_copy)
         return;
-    m_lastSent = snapshot();
+    const auto sent = snapshot();
+    m_lastSent = sent;
     m_isEdited = false;
     find<CommunicatorRequestProxy>()->sendRequest(
         make<RequestVo>(CommunicatorApiDefines::SET_LINEUP,
-            make<TeamLineupParameters>(m_lastSent, find<UserDataProxy>()->myUser()->userServerId)),
-        Handler(this, &LineUpProxy::lineupSaved), {}, { m_lastSent });
+            make<TeamLineupParameters>(sent, find<UserDataProxy>()->myUser()->userServerId)),
+        Handler(this, &LineUpProxy::lineupSaved), {}, { sent });
 }
 
 void LineUpProxy::lineupSaved(const Ref<ResponseVo>&, const Ref<TempLineUpVo>& sent)
