@@ -19,13 +19,24 @@ IsoEngineItemInstanceUi::IsoEngineItemInstanceUi(const Ref<IsoEngineItemInstance
     , m_renderer(renderer)
 {
     m_renderer->init(itemInstance, options, { this, &IsoEngineItemInstanceUi::showPicture });
-    takeSize(itemInstance->bounds);
+    measure();
 }
 
 void IsoEngineItemInstanceUi::update()
 {
     m_renderer->render();
-    takeSize(m_itemInstance->bounds);
+    measure();
+}
+
+/// Flat things have no depth: a building behind them may be drawn above them. Who walks there would be
+/// hidden, so that from the first time on they count as a little higher.
+void IsoEngineItemInstanceUi::measure()
+{
+    constexpr double SLIGHT = 0.1; // cells
+    Pt size = m_itemInstance->bounds;
+    if (m_hasCarried)
+        size.z = std::max(size.z, SLIGHT);
+    takeSize(size);
 }
 
 void IsoEngineItemInstanceUi::setPosition(double x, double y, double z)
@@ -67,6 +78,8 @@ void IsoEngineItemInstanceUi::addContent(const Ref<::Node>& content)
     if (!content || std::ranges::find(m_additionalContent, content) != m_additionalContent.end())
         return;
     m_additionalContent.push_back(content);
+    if (!std::exchange(m_hasCarried, true))
+        measure();
     showAll();
 }
 
@@ -91,6 +104,8 @@ void IsoEngineItemInstanceUi::dispose()
 {
     if (const auto renderer = std::exchange(m_renderer, nullptr))
         renderer->dispose();
+    for (const auto& content : std::exchange(m_additionalContent, {}))
+        content->removeFromParent();
     m_picture = nullptr;
     m_itemInstance = nullptr;
     IsoSprite::dispose();

@@ -20,7 +20,8 @@ public:
     /// Grows transparent in half a second, and then calls.
     void fadeOut(const Callback<const Ref<IsoEngineItemInstanceUi>&>& done);
 
-    /// Shows something above the item, such as who walks over it, until it is removed. It stays the caller's.
+    /// Shows something above the item, such as who walks over it, until it is removed or the sprite ends. It
+    /// stays the caller's.
     void addContent(const Ref<::Node>& content);
     void removeContent(const Ref<::Node>& content);
 
@@ -33,9 +34,11 @@ protected:
 private:
     void showPicture(const Ref<::Node>& picture);
     void showAll();
+    void measure();
 
     Weak<IsoEngineItemInstanceVO> m_itemInstance; // which holds the sprite
     Ref<IIsoEngineObjectRenderer> m_renderer;
     Ref<::Node> m_picture;
     std::vector<Ref<::Node>> m_additionalContent;
+    bool m_hasCarried = false;
 };

@@ -61,7 +61,7 @@ void GameItemInstanceStateRenderer::assetLoaded(const QString&, const Value& atl
 
 void GameItemInstanceStateRenderer::update()
 {
-    if (m_textureAtlas)
+    if (m_textureAtlas && m_itemInstance) // its sprite fades on without it
         renderItemInstance(instance());
 }
 
