@@ -7,6 +7,7 @@
 #include "common/gamedata/model/PortalConfigurationProxy.h"
 #include "common/gamedata/model/TrackingProxy.h"
 #include "common/gamedata/view/factory/CustomItemInstanceUiFactory.h"
+#include "isoengine/model/IsoEngineProxy.h"
 #include "isoengine/view/IsoEngineMediator.h"
 #include "modules/popups/PopupDefines.h"
 #include "modules/popups/model/vo/PopupVos.h"
@@ -38,7 +39,8 @@ public:
         core()->registerProxy(make<TrackingProxy>());
         core()->registerMediator(make<GameDataApplicationMediator>(notification.body));
         find<IsoEngineMediator>()->registerUiFactory(
-            make<CustomItemInstanceUiFactory>(items), Class::of<GameItemInstanceVO>());
+            make<CustomItemInstanceUiFactory>(items, find<IsoEngineProxy>()),
+            Class::of<GameItemInstanceVO>());
         core()->registerCommands(COMMANDS);
 
         // Answered in this order: items name their categories.

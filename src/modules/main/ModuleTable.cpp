@@ -1,6 +1,7 @@
 #include "modules/main/ModuleTable.h"
 
 #include "common/gamedata/GameDataModule.h"
+#include "common/routing/RoutingModule.h"
 #include "modules/asyncupdate/AsyncUpdateModule.h"
 #include "modules/gridactions/GridActionsModule.h"
 #include "modules/main/IsoEngineModuleMediator.h"
@@ -49,6 +50,7 @@ constexpr ModuleRow MODULES[] {
     hold<UserDataModule, UserDataModuleMediator>(ModuleRow::ADDED_BEFORE_START),
     hold<GridDataModule, GridDataModuleMediator>(ModuleRow::ADDED_AFTER_START),
     start<GridActionsModule>(ModuleRow::UNSEEN),
+    start<RoutingModule>(ModuleRow::UNSEEN),
     start<QuestModule>(ModuleRow::ADDED_AFTER_START),
     start<TeamModule>(ModuleRow::UNSEEN),
 };

@@ -19,8 +19,10 @@ TEST(SpriteFactory, tagsDecideWhoDrawsAnItem)
         { { "stadium_and_ground_area" }, "" },
         { { "stadium_element", "labeled" }, STAND },
         { { "labeled" }, BUILDING },
+        { { "road" }, "GameItemMoveRenderer PathRenderer" },
+        { { "fence" }, "GameItemMoveRenderer PathRenderer" },
     };
-    const auto factory = make<CustomItemInstanceUiFactory>(make<ItemProxy>());
+    const auto factory = make<CustomItemInstanceUiFactory>(make<ItemProxy>(), nullptr);
     for (const auto& [tags, chain] : cases) {
         const auto item = make<GameItemVO>();
         item->tags = tags;

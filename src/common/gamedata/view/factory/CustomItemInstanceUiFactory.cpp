@@ -7,6 +7,8 @@
 #include "common/gamedata/view/ui/iteminstancerenderer/GameItemInstanceStateRenderer.h"
 #include "common/gamedata/view/ui/iteminstancerenderer/GameItemMoveRenderer.h"
 #include "common/gamedata/view/ui/iteminstancerenderer/StadiumElementItemInstanceRenderer.h"
+#include "common/routing/view/ui/PathRenderer.h"
+#include "isoengine/model/IsoEngineProxy.h"
 #include "isoengine/ui/IsoEngineItemInstanceUi.h"
 
 using namespace GameDataDefines;
@@ -44,9 +46,11 @@ const struct {
 
 } // namespace
 
-CustomItemInstanceUiFactory::CustomItemInstanceUiFactory(const Ref<ItemProxy>& items)
+CustomItemInstanceUiFactory::CustomItemInstanceUiFactory(
+    const Ref<ItemProxy>& items, const Ref<IsoEngineProxy>& engine)
     : m_getItemLevel(
         [items](const Ref<GameItemVO>& item) { return int(items->getLevelUpInheritanceList(item).size()); })
+    , m_engine(engine)
 {
 }
 
@@ -63,5 +67,7 @@ Renderer CustomItemInstanceUiFactory::rendererOf(const GameItemVO& item) const
     for (const auto& [tag, make] : RENDERERS)
         if (item.tags.contains(tag))
             return make(m_getItemLevel);
+    if (item.tags.contains(ITEM_TAG_ROAD) || item.tags.contains(ITEM_TAG_FENCE))
+        return moveable(make<PathRenderer>(m_getItemLevel, m_engine));
     return moveable(building(m_getItemLevel));
 }
