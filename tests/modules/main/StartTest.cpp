@@ -64,12 +64,10 @@ TEST_F(Start, theGameBeginsOnceWithTheFirstSightOfTheGrid)
     EXPECT_TRUE(player.has("progress"));
     EXPECT_FALSE(player.has("Main"));
     core()->proxy<FlashVarsProxy>()->data().as<Dict>()->set("firstRun", "1");
-    QStringList heard;
-    for (const auto name : { MainDefines::CMD_START_GAME, MainDefines::INFO_GAME_STARTED,
-             ContractsDefines::CMD_SET_CONTRACTS_PACKAGES, PaymentDefines::CMD_PAYMENT_REQUIRED,
-             GuiDefines::INFO_FADE_IN, GameDataDefines::CMD_TRACK_FEATURE_USAGE,
-             CommunicatorDefines::CMD_START_ASYNC_UPDATES })
-        core()->observe(name, [&heard, name] { heard << QString(name).section("::", 1); });
+    listen({ MainDefines::CMD_START_GAME, MainDefines::INFO_GAME_STARTED,
+        ContractsDefines::CMD_SET_CONTRACTS_PACKAGES, PaymentDefines::CMD_PAYMENT_REQUIRED,
+        GuiDefines::INFO_FADE_IN, GameDataDefines::CMD_TRACK_FEATURE_USAGE,
+        CommunicatorDefines::CMD_START_ASYNC_UPDATES });
     for (int i = 0; i < 2; ++i)
         core()->send(GridDataDefines::INFO_GRID_CONTENT_CHANGED);
     EXPECT_EQ(heard.join(' '),
