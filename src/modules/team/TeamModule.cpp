@@ -1,5 +1,7 @@
 #include "modules/team/TeamModule.h"
 
+#include "modules/popups/view/PopupMediator.h"
+#include "modules/team/TeamDefines.h"
 #include "modules/team/controller/TeamCommands.h"
 #include "modules/team/model/CatalogueProxies.h"
 #include "modules/team/model/LineUpProxy.h"
@@ -10,6 +12,9 @@
 #include "modules/team/model/TrainingInstanceProxy.h"
 #include "modules/team/model/TrainingProxy.h"
 #include "modules/team/model/TransferMarketProxy.h"
+#include "modules/team/view/ClubSelectionMediator.h"
+#include "modules/team/view/TeamColorThemeMediator.h"
+#include "modules/team/view/TeamCreationMediator.h"
 
 namespace {
 
@@ -30,8 +35,19 @@ public:
         core->registerProxy(make<TrainingProxy>());
         core->registerProxy(make<TrainingInstanceProxy>());
         registerTeamCommands(*core);
+        core->registerMediator(make<TeamColorThemeMediator>());
+        mapPopups(*core->mediator<PopupMediator>());
         find<TrainingProxy>()->loadTrainings();
         find<CountryProxy>()->fetchCountries();
+    }
+
+private:
+    static void mapPopups(PopupMediator& popups)
+    {
+        popups.mapMediator<TeamCreationMediator>(TeamDefines::INFO_TEAM_CREATION_FAILED);
+        popups.mapMediator<TeamCreationMediator>(TeamDefines::INFO_TEAM_EDIT_REQUIRED);
+        popups.mapMediator<TeamCreationMediator>(TeamDefines::INFO_TEAM_CREATION_REQUIRED);
+        popups.mapMediator<ClubSelectionMediator>(TeamDefines::INFO_CLUB_SELECTION_REQUIRED);
     }
 };
 

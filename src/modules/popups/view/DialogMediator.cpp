@@ -15,9 +15,15 @@ DialogMediator::DialogMediator(const QString& name)
 
 void DialogMediator::open(const Ref<Node>& view, const QString& type)
 {
+    openWithoutBackKey(view, type);
+    m_hasBackKey = true;
+    send(MainDefines::CMD_ADD_RETURN_BTN_SIGNAL, Handler(this, &DialogMediator::close));
+}
+
+void DialogMediator::openWithoutBackKey(const Ref<Node>& view, const QString& type)
+{
     m_view = view;
     send(PopupDefines::INFO_OPEN_POPUP, view, type);
-    send(MainDefines::CMD_ADD_RETURN_BTN_SIGNAL, Handler(this, &DialogMediator::close));
 }
 
 void DialogMediator::close()
@@ -32,7 +38,8 @@ void DialogMediator::takeOff()
     if (!view)
         return;
     send(PopupDefines::INFO_CLOSE_POPUP, view);
-    send(MainDefines::CMD_SPLICE_RETURN_BTN_SIGNAL, Handler(this, &DialogMediator::close));
+    if (std::exchange(m_hasBackKey, false))
+        send(MainDefines::CMD_SPLICE_RETURN_BTN_SIGNAL, Handler(this, &DialogMediator::close));
 }
 
 void DialogMediator::leaveCore() const

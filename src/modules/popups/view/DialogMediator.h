@@ -16,6 +16,8 @@ public:
 protected:
     /// The type is one of `PopupDefines`. While the view is open, the back key calls `close`.
     void open(const Ref<Node>& view, const QString& type = {});
+    /// For what has to be answered.
+    void openWithoutBackKey(const Ref<Node>& view, const QString& type = {});
     bool isOpen() const { return bool(m_view); }
     /// Off the screen and out of the core.
     virtual void close();
@@ -34,4 +36,5 @@ protected:
 
 private:
     Ref<Node> m_view; // while it is open
+    bool m_hasBackKey = false; // its function is on the back key's stack
 };
