@@ -13,6 +13,7 @@
 #include "modules/asyncupdate/AsyncUpdateModule.h"
 #include "modules/login/LoginDefines.h"
 #include "modules/main/MainProxy.h"
+#include "modules/popups/PopupModule.h"
 #include "modules/resources/ResourceModule.h"
 #include "modules/team/TeamDefines.h"
 #include "modules/team/TeamModule.h"
@@ -33,6 +34,7 @@ struct TeamTest : BackendTest {
         const Json user = backend.admit();
         LoginDefines::LOGIN_TYPE = LoginDefines::LOCALE_LOGIN;
         core->registerProxy(make<SignedIn>(readJson(QString::fromStdString(user.dump()))));
+        popups->startup();
         make<AsyncUpdateModule>(AsyncUpdateModule::NAME, "test")->startup();
         make<ResourceModule>(ResourceModule::NAME, "test")->startup();
         make<UserDataModule>(UserDataModule::NAME, "test")->startup();
@@ -74,6 +76,7 @@ struct TeamTest : BackendTest {
     }
     double now() const { return core->proxy<SuperTimerProxy>()->serverTime(); }
 
+    const Ref<PopupModule> popups = make<PopupModule>("test");
     const Ref<GridDataProxy> grids = make<GridDataProxy>();
     Ref<TeamProxy> teams;
     Ref<PlayerProxy> players;

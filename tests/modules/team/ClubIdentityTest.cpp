@@ -1,0 +1,136 @@
+#include "common/gamedata/view/ui/iteminstancerenderer/utils/SpriteColorUtil.h"
+#include "common/ui/components/ColorPickerUi.h"
+#include "modules/gui/GuiDefines.h"
+#include "modules/main/MainCommands.h"
+#include "modules/popups/PopupDefines.h"
+#include "modules/team/TeamTest.h"
+#include "modules/team/view/LogoRenderer.h"
+#include "runtime/app/Driver.h"
+#include "runtime/text/TextField.h"
+#include "support/Pictures.h"
+
+using namespace TeamDefines;
+
+namespace {
+
+/// A player in front of the screens where clubs get their name, emblem and colours.
+struct ClubIdentityTest : TeamTest {
+    explicit ClubIdentityTest(const char* world = "running club")
+        : TeamTest(world)
+    {
+        GuiDefines::width = 1366;
+        GuiDefines::height = 768;
+        core->registerProxy(make<MainProxy>());
+        registerMainCommands(*core);
+        stage.add(popups);
+    }
+    ~ClubIdentityTest() override
+    {
+        Core::remove("test");
+        stage.removeAll();
+        MainDefines::VERSION.clear();
+    }
+
+    void showSymbols() { player.tap("steps/ShopTabButton[1]"); }
+    Ref<LogoVO> sentLogo() { return bodies["CMD_CREATE_TEAM"].as<TeamNotificationVo>()->logo; }
+    /// What the stadium's green parts look like.
+    static QColor clubColor()
+    {
+        QImage pixels = pictures::fromLetters("g").convertToFormat(QImage::Format_ARGB32_Premultiplied);
+        SpriteColorUtil::processColor(
+            pixels, readJson(R"({"subtextures": [{"n": "a_color", "x": 0, "y": 0, "w": 1, "h": 1}]})"));
+        return pixels.pixelColor(0, 0);
+    }
+
+    Stage& stage = Application::get().stage();
+    Driver player { Application::get() };
+};
+
+struct NewClubTest : ClubIdentityTest {
+    NewClubTest()
+        : ClubIdentityTest("new player")
+    {
+    }
+};
+
+} // namespace
+
+TEST_F(NewClubTest, isNamedAndDrawnAndFollowsAFavourite)
+{
+    MainDefines::VERSION = MainDefines::DACH_VERSION;
+    listen({ CMD_CREATE_TEAM, INFO_CURRENT_TEAM_CHANGED });
+    core->send(INFO_TEAM_CREATION_REQUIRED);
+    EXPECT_TRUE(teams->teamEditPopupVisible);
+    EXPECT_EQ(core->proxy<MainProxy>()->returnSignalsLength(), 0) << "there is no way back";
+    player.tap("shape/btnNext");
+    showSymbols();
+    player.tap("icon2/btnPrev");
+    player.tap("teamName");
+    player.type("a-b-c!");
+    EXPECT_EQ(player.find<TextField>("teamName")->text(), "abc");
+    player.tap("TeamCreation/btnOk");
+
+    EXPECT_EQ(player.find<TextField>("TeamCreation/teamName")->text(), "");
+    core->send(PopupDefines::INFO_MESSAGE_CONCLUDED);
+    player.tap("teamName");
+    player.type("SV Mövenort 1900");
+    player.tap("TeamCreation/btnOk");
+    const auto logo = sentLogo();
+    EXPECT_EQ(logo->shape, 10) << "as drawn before the name was refused";
+    EXPECT_EQ(logo->primaryColor, 0xFF0000u);
+    std::vector<int> types;
+    for (const auto& icon : *logo->icons)
+        types.push_back(icon->type);
+    EXPECT_EQ(types, (std::vector { -1, 0, 87 }));
+
+    EXPECT_FALSE(player.has("TeamCreation"));
+    const auto name = [&] { return player.find<TextField>("KlubSelection/labelTeamName")->text(); };
+    ASSERT_TRUE(player.waitUntil([&] { return name() != "Select a club"; }));
+    const QString first = name();
+    player.tap("KlubSelection/btnPrev");
+    const QString chosen = name();
+    EXPECT_NE(chosen, first);
+    player.tap("KlubSelection/btnOk");
+    ASSERT_TRUE(hears("INFO_CURRENT_TEAM_CHANGED"));
+    EXPECT_FALSE(player.has("KlubSelection"));
+    EXPECT_FALSE(teams->clubSelectionPopupVisible);
+    EXPECT_EQ(teams->currentTeam()->name, "SV Mövenort 1");
+    EXPECT_EQ(teams->currentTeam()->club->name, chosen);
+}
+
+TEST_F(ClubIdentityTest, changesItsEmblemAndTheStadiumItsColors)
+{
+    const auto own = teams->myTeam();
+    const auto stored = createLogoFormString("abc");
+    stored->icons->at(0)->x = 0.33;
+    stored->icons->at(0)->y = -0.71;
+    own->teamLogo = stored;
+    listen({ CMD_CREATE_TEAM, INFO_TEAM_UPDATE });
+    core->send(INFO_TEAM_EDIT_REQUIRED, own);
+    player.pressKey(KeyEvent::BACK);
+    EXPECT_FALSE(player.has("TeamCreation"));
+    EXPECT_FALSE(heard.contains("CMD_CREATE_TEAM"));
+
+    core->send(INFO_TEAM_EDIT_REQUIRED, own);
+    player.tap("teamName");
+    player.type("x");
+    EXPECT_EQ(player.find<TextField>("teamName")->text(), own->name);
+    showSymbols();
+    for (int i = 0; i < 7; ++i)
+        player.tap("btnZoom3"); // of the first icon, once round
+    player.tap("TeamCreation/btnOk");
+    const auto sent = sentLogo();
+    while (sent->icons->size() > 1) {
+        EXPECT_EQ(sent->icons->items.back()->type, -1) << "what was missing";
+        sent->icons->items.pop_back();
+    }
+    EXPECT_EQ(writeJson(sent), writeJson(stored));
+
+    ASSERT_TRUE(waitUntil([&] { return own->teamLogo == sent; }));
+    EXPECT_EQ(clubColor().hue(), 60) << "yellow";
+    visit(aFriend());
+    ASSERT_TRUE(waitUntil([&] { return !(teams->currentTeam() == own); }));
+    EXPECT_NE(clubColor().hue(), 60);
+    visit();
+    ASSERT_TRUE(waitUntil([&] { return teams->currentTeam() == own; }));
+}
