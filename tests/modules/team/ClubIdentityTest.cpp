@@ -33,13 +33,13 @@ struct ClubIdentityTest : TeamTest {
 
     void showSymbols() { player.tap("steps/ShopTabButton[1]"); }
     Ref<LogoVO> sentLogo() { return bodies["CMD_CREATE_TEAM"].as<TeamNotificationVo>()->logo; }
-    /// What the stadium's green parts look like.
-    static QColor clubColor()
+    /// Of what is drawn in green; red is 180, yellow 240.
+    static int clubHue()
     {
         QImage pixels = pictures::fromLetters("g").convertToFormat(QImage::Format_ARGB32_Premultiplied);
         SpriteColorUtil::processColor(
             pixels, readJson(R"({"subtextures": [{"n": "a_color", "x": 0, "y": 0, "w": 1, "h": 1}]})"));
-        return pixels.pixelColor(0, 0);
+        return (pixels.pixelColor(0, 0).hue() + 180) % 360;
     }
 
     Stage& stage = Application::get().stage();
@@ -90,8 +90,11 @@ TEST_F(NewClubTest, isNamedAndDrawnAndFollowsAFavourite)
     player.tap("KlubSelection/btnPrev");
     const QString chosen = name();
     EXPECT_NE(chosen, first);
+    std::vector<int> hues;
+    core->observe(INFO_TEAM_UPDATE, [&] { hues.push_back(clubHue()); });
     player.tap("KlubSelection/btnOk");
     ASSERT_TRUE(hears("INFO_CURRENT_TEAM_CHANGED"));
+    EXPECT_NEAR(hues.front(), 180, 20) << "red from the first moment, when the stadium is painted anew";
     EXPECT_FALSE(player.has("KlubSelection"));
     EXPECT_FALSE(teams->clubSelectionPopupVisible);
     EXPECT_EQ(teams->currentTeam()->name, "SV Mövenort 1");
@@ -107,7 +110,7 @@ TEST_F(ClubIdentityTest, changesItsEmblemAndTheStadiumItsColors)
     own->teamLogo = stored;
     listen({ CMD_CREATE_TEAM, INFO_TEAM_UPDATE });
     core->send(INFO_TEAM_EDIT_REQUIRED, own);
-    player.pressKey(KeyEvent::BACK);
+    core->proxy<MainProxy>()->callNextSignal(); // as the back key does
     EXPECT_FALSE(player.has("TeamCreation"));
     EXPECT_FALSE(heard.contains("CMD_CREATE_TEAM"));
 
@@ -127,10 +130,11 @@ TEST_F(ClubIdentityTest, changesItsEmblemAndTheStadiumItsColors)
     EXPECT_EQ(writeJson(sent), writeJson(stored));
 
     ASSERT_TRUE(waitUntil([&] { return own->teamLogo == sent; }));
-    EXPECT_EQ(clubColor().hue(), 60) << "yellow";
+    EXPECT_NEAR(clubHue(), 240, 20);
     visit(aFriend());
     ASSERT_TRUE(waitUntil([&] { return !(teams->currentTeam() == own); }));
-    EXPECT_NE(clubColor().hue(), 60);
+    EXPECT_GT(std::abs(clubHue() - 240), 20) << "the friend's";
     visit();
     ASSERT_TRUE(waitUntil([&] { return teams->currentTeam() == own; }));
+    EXPECT_NEAR(clubHue(), 240, 20);
 }

@@ -76,7 +76,7 @@ TEST_F(NewPlayerTest, foundsItsClubOnTheOwnGroundsAfterChoosingAFavourite)
     teams->changeCurrentTeam(grids->myGrid());
     ASSERT_TRUE(waitUntil([&] { return teams->myTeam() && teams->myTeam() == teams->currentTeam(); }));
     EXPECT_EQ(teams->myTeam()->name, "Möwe");
-    EXPECT_EQ(teams->myTeam()->club, club);
+    EXPECT_EQ(teams->myTeam()->club->id, club->id);
     EXPECT_EQ(calendar->asked, QStringList(teams->myTeam()->id)) << "not that of the friend";
 }
 

@@ -158,12 +158,13 @@ void TeamProxy::setCurrentTeam(const Ref<ResponseVo>& response, const Ref<GridVO
     if (id == m_currentTeamId || !(grid == grids->currentGrid())) // by now another club may be on the screen
         return;
     m_currentTeamId = id;
+    const bool isNewOwnTeam = m_myTeamId.isEmpty() && grids->isOwnGrid();
+    if (isNewOwnTeam)
+        m_myTeamId = id; // before others hear of the team
     const auto team = fill(response->data);
     find<PlayerProxy>()->loadPlayersByTeam(team);
-    if (m_myTeamId.isEmpty() && grids->isOwnGrid()) {
-        m_myTeamId = team->id;
+    if (isNewOwnTeam)
         loadOwnCalendar();
-    }
     find<TrainingInstanceProxy>()->loadTrainingInstancesByTeam(team);
     send(TeamDefines::INFO_CURRENT_TEAM_CHANGED, team);
 }
