@@ -76,7 +76,7 @@ void GridItemInstanceProxy::startLoading(const Ref<ResponseVo>& response, const 
 /// Works for as long as the last frame took, but leaves time to draw.
 void GridItemInstanceProxy::loadSome()
 {
-    constexpr double LONGEST = 16; // ms
+    constexpr double LONGEST = 10; // ms
     const double start = Clock::get().now();
     const double share = std::min(start - std::exchange(m_lastFrame, start), LONGEST);
     if (!m_items->isLoaded())
