@@ -44,6 +44,8 @@ void DescribedPictureLoader::finish()
     const Request request = m_request;
     const auto listener = request.listener.lock();
     cancel();
+    if (!listener)
+        return;
     Ref<Object> made;
     try {
         made = combine(request);
