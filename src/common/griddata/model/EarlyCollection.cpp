@@ -10,7 +10,7 @@ constexpr double SHORTEST_PRODUCTION = 600'000; // ms
 
 bool canBeCollected(const Ref<StateInstanceVo>& running, double serverTime)
 {
-    if (!running || running->state->nextStates.empty())
+    if (!running || !running->state || running->state->nextStates.empty())
         return false;
     if (running->state->name != GameDataDefines::ITEM_STATE_PRODUCING)
         return !running->pending;

@@ -2,6 +2,7 @@
 
 #include "common/gamedata/GameDataDefines.h"
 #include "common/gamedata/model/ItemProxy.h"
+#include "common/griddata/model/EarlyCollection.h"
 #include "common/griddata/model/GridItemInstanceProxy.h"
 #include "common/timer/SuperTimerProxy.h"
 #include "common/userdata/UserDataProxy.h"
@@ -12,8 +13,6 @@
 #include "runtime/locale/Texts.h"
 
 namespace {
-
-constexpr double EARLIEST_COLLECTION = 600'000; // ms after the production's start
 
 /// Cheating helps against a missing tag, but the reason is told all the same.
 GridActionValidationResultVO needsTag(bool hasTag, bool isCheating, const QString& message)
@@ -26,16 +25,6 @@ GridActionValidationResultVO needsTag(bool hasTag, bool isCheating, const QStrin
 bool isInState(const Ref<GameItemInstanceVO>& item, const char* state)
 {
     return item->stateInstance && item->stateInstance->state && item->stateInstance->state->name == state;
-}
-
-/// Of money or contracts, so far.
-bool isAnythingProduced(const StateInstanceVo& production, double now)
-{
-    const double elapsed = now - production.startTime;
-    const RewardVo& reward = *production.state->reward;
-    const double whole = std::max(reward.contracts, reward.standardMoney);
-    return elapsed >= EARLIEST_COLLECTION
-        && whole * elapsed / (production.endTime - production.startTime) >= 1;
 }
 
 } // namespace
@@ -124,15 +113,8 @@ QString LevelUpActionValidator::getActionLabel(const Item&, bool, bool) { return
 GridActionValidationResultVO ChangeStateActionValidator::isAllowed(const Item& item, bool isOwnGrid, bool)
 {
     const auto timers = find<SuperTimerProxy>();
-    const auto running = item->stateInstance;
-    if (!isOwnGrid || !timers || !running || !running->state || item->inQueue)
-        return {};
-    if (isInState(item, GameDataDefines::ITEM_STATE_PRODUCING)) {
-        if (!isAnythingProduced(*running, timers->serverTime()))
-            return {};
-    } else if (running->pending)
-        return {};
-    return { !running->state->nextStates.empty() };
+    return { isOwnGrid && timers && !item->inQueue
+        && canBeCollected(item->stateInstance, timers->serverTime()) };
 }
 
 QString ChangeStateActionValidator::getActionLabel(const Item& item, bool isOwnGrid, bool isCheating)
