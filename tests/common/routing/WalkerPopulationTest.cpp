@@ -2,6 +2,7 @@
 #include "common/routing/RoutingModuleDefines.h"
 #include "common/routing/model/RoutingModuleProxy.h"
 #include "common/routing/model/WalkerProxy.h"
+#include "modules/popups/PopupModule.h"
 #include "modules/team/TeamModule.h"
 #include "modules/team/model/TeamProxy.h"
 #include "tests/common/griddata/Grounds.h"
@@ -15,6 +16,8 @@ struct WalkerPopulationTest : GroundsTest { };
 TEST_F(WalkerPopulationTest, fansOfTheOwnTeamWalkOverTheRoads)
 {
     make<RoutingModule>(RoutingModule::NAME, "test")->startup();
+    const auto popups = make<PopupModule>("test");
+    popups->startup();
     make<TeamModule>(TeamModule::NAME, "test")->startup();
     const auto walkers = core->proxy<WalkerProxy>();
     start();
