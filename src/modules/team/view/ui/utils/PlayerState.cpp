@@ -1,0 +1,44 @@
+#include "modules/team/view/ui/utils/PlayerState.h"
+
+QString getPlayerStateFrameLabel(const Ref<PlayerVo>& player, const Ref<PlayerStatusVo>& status)
+{
+    if (!player || !status)
+        return {};
+    const auto labelOf = [](const CardVo& card) {
+        return card.type == CardVo::RED   ? "redcard"
+            : card.type == CardVo::YELLOW ? "yellowcard"
+                                          : "yellowredcard";
+    };
+    if (status->injuryCuredTimestamp > 0)
+        return "injured";
+    if (status->numSuspendedMatches > 0) {
+        const auto& cards = player->cardsData;
+        const bool isRed = !cards || cards->items.empty() || cards->items.back()->type == CardVo::RED;
+        return isRed ? "redcard" : "yellowredcard";
+    }
+    if (status->activeCard)
+        return labelOf(*status->activeCard);
+    return status->activeTraining ? "istraining" : QString();
+}
+
+void showIcon(const Ref<Clip>& icon, const QString& label)
+{
+    const bool isShown = !label.isEmpty() && icon->hasLabel(label);
+    icon->setVisible(isShown);
+    if (isShown)
+        icon->goToAndStop(label);
+    else
+        icon->goToAndStop(1);
+}
+
+int averageOf(const PlayerVo& player) { return (player.offense + player.defense + player.midfield) / 3; }
+
+QString strengthsOf(const PlayerVo& player)
+{
+    return QString("%1 - %2 - %3").arg(player.offense).arg(player.midfield).arg(player.defense);
+}
+
+QString shortNameOf(const PlayerVo& player)
+{
+    return player.lastname.isEmpty() ? player.firstname : player.lastname;
+}
