@@ -43,7 +43,7 @@ public:
     void tell(const std::string& event, Json values = nullptr) { tellTo(userId(), event, std::move(values)); }
     /// The same for any player. Who never signed in misses nothing.
     void tellTo(const std::string& userId, const std::string& event, Json values = nullptr);
-    /// Tells the player of his changed user record: money, level, contracts.
+    /// Tells the player of the changed user record: money, level, contracts.
     void tellUser() { tell("User::UPDATED", user()); }
 
     /// For addresses outside the game's API: the answer goes out as it is, with this HTTP status.

@@ -85,7 +85,7 @@ public:
     std::int64_t now() const; ///< server clock, milliseconds
 
     /// Takes requests without a login as this player's, whom it adds when there is none: for tests of what
-    /// comes after the login. Returns his user object.
+    /// comes after the login. Returns the user object.
     Json admit();
 
     /// Reads or changes the world while no request does.

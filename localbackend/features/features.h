@@ -8,7 +8,7 @@ namespace localbackend {
 struct Feature {
     /// By "controller/Action". A path that begins with "/" stands beside the game's API.
     std::map<std::string, Endpoint> endpoints;
-    /// Gives a new player what he begins with.
+    /// Gives a new player something to begin with.
     std::function<void(World&, Player&, std::int64_t second)> equip = nullptr;
     /// Lets happen what is due by now: before a request, at most once a second.
     std::function<void(Call&)> pass = nullptr;
@@ -29,14 +29,14 @@ Feature unbuilt();
 /// The table of all features. Players are equipped in its order.
 std::vector<Feature> features();
 
-/// Adds a player with all that the features give him; returns his user id.
+/// Adds a player with all that the features give him; returns the user id.
 std::string addPlayer(World&, const std::string& name, std::int64_t second);
 
-/// Takes money from the signed-in player and tells him. Missing standard money is paid in premium money if he
-/// offers some. Refuses the call when he can't pay.
+/// Takes money from the signed-in player, who is told. Missing standard money is paid in premium money if that
+/// is offered. Refuses the call when that isn't enough.
 void pay(Call&, std::int64_t standard, std::int64_t premium, std::int64_t offeredPremium = 0);
 /// Gives the signed-in player "standard_money", "premium_money", "contracts" and "experience_points", with
-/// the levels that they bring, and tells him.
+/// the levels that they bring, and tells the player.
 void earn(Call&, const Json& amounts);
 void earn(Call&, Player&, const Json& amounts); ///< the same for any player
 

@@ -7,7 +7,7 @@ using namespace localbackend;
 
 namespace {
 
-/// A user as others see him: settings are his own.
+/// A user as others see it: settings are private.
 Json publicUser(Player player)
 {
     player["user"].erase("settings");

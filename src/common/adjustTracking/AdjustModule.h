@@ -2,7 +2,7 @@
 
 #include "modulecore/ModuleCore.h"
 
-/// Telling the campaign that brought a player of his first steps and purchases.
+/// Telling the campaign that brought a player of first steps and purchases.
 namespace AdjustDefines {
 
 constexpr auto CMD_TRACK_EVENT = "AdjustDefines::CMD_TRACK_EVENT"; // body: EventTrackVo

@@ -8,7 +8,7 @@ class UserDataVO;
 /// Joins the device's account with one of the social network.
 ///
 /// Started without a body it signs in there. If that account has a club of its own, the player chooses one of
-/// the two; his choice comes back as the body of a second notification. Once he has confirmed it, the backend
+/// the two; the choice comes back as the body of a second notification. Once it is confirmed, the backend
 /// joins the accounts and the application starts anew.
 class SyncWithFacebookCommand : public Command {
 public:

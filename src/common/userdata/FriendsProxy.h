@@ -17,9 +17,9 @@ public:
     void loadFriends(const Value& callbackOrNotification = {});
     /// None before the first load.
     const Ref<List<Ref<UserDataVO>>>& getAllFriends() const { return m_friends; }
-    /// An error if he is no friend, or the friends aren't known yet.
+    /// An error for anybody else, and while the friends aren't known yet.
     Ref<UserDataVO> getFriendById(const QString& id) const;
-    /// None if he isn't known as a friend.
+    /// None for anybody else.
     Ref<UserDataVO> findFriend(const QString& id) const;
 
 private:

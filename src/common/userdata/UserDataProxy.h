@@ -6,7 +6,7 @@
 
 /// All known players by id: the own one, the one whose club is shown, and others.
 ///
-/// Records are filled in place, so views may keep them; after the shown player changed they read his anew.
+/// Records are filled in place, so views may keep them; after the shown player changed they read theirs anew.
 class UserDataProxy : public Proxy {
 public:
     static constexpr auto NAME = "UserDataProxy";
@@ -22,12 +22,12 @@ public:
     /// None before the first club is shown.
     Ref<UserDataVO> myUser() const;
     Ref<UserDataVO> currentUser() const { return getUserById(m_currentUserId); }
-    /// None if he isn't known; loads nothing.
+    /// None if there is none yet; loads nothing.
     Ref<UserDataVO> getUserById(const QString& id) const { return m_users.value(id); }
 
     /// Sends the notification once for each player that came.
     void loadUsersByIds(const Ref<AnyList>& userIds, const QString& responseNotification = {});
-    /// Loads a player and shows his club; none for the own one.
+    /// Loads a player and shows the club; none for the own one.
     void changeCurrentUser(const QString& userId = {}, const QString& responseNotification = {});
     /// Applies a record of the backend.
     void updateUser(const Value& user);

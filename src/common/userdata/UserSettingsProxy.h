@@ -30,7 +30,7 @@ public:
     const Value value;
 };
 
-/// The own player's settings by key. They come with his record and are saved one by one.
+/// The own player's settings by key. They come with the user record and are saved one by one.
 class UserSettingsProxy : public Proxy {
 public:
     static constexpr auto NAME = "UserSettingsProxy";

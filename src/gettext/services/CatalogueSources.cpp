@@ -27,7 +27,7 @@ void CatalogueFile::reset()
 
 void LocalFilesystemService::load(const QString& path, const QString& domain, const QString& locale)
 {
-    constexpr double PAUSE = 10; // ms; whoever starts a load first finishes what he is doing
+    constexpr double PAUSE = 10; // ms; whoever starts a load first finishes something else before
     begin(domain, locale);
     const auto later = [self = Ref<LocalFilesystemService>(this)](
                            auto end) { Clock::get().after(PAUSE, [self, end] { end(*self); }); };

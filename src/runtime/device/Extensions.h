@@ -42,7 +42,7 @@ public:
     virtual void turnTo(Orientation) { }
 };
 
-/// Tells the campaign that brought a player of his first steps and purchases.
+/// Tells the campaign that brought a player of first steps and purchases.
 class AttributionExtension : public Object {
 public:
     /// An error if there is no such service.

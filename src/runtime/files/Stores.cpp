@@ -17,7 +17,7 @@ namespace {
 
 constexpr auto SERVICE = "Velmora";
 constexpr auto ENTRY = "secrets";
-constexpr double PATIENCE = 10'000; // ms; the system may ask the user to unlock his keychain
+constexpr double PATIENCE = 10'000; // ms; the system may ask for the keychain's password
 
 QString filePath() { return pathInside(Folder::User, "Velmora/secrets"); }
 

@@ -87,12 +87,12 @@ public:
     void setScrollLine(int line);
     int lastScrollLine() const;
 
-    // What the player may do with the text. By default he can't touch it.
+    // What the player may do with the text. By default nothing.
     bool input() const;
-    /// Lets him write, and select too.
+    /// Writing, and selecting too.
     void setInput(bool on);
     bool selectable() const;
-    /// Lets him select, copy and scroll.
+    /// Selecting, copying and scrolling.
     void setSelectable(bool on);
     /// Switched off, a tap on the field doesn't begin to write or select.
     void setFocusable(bool on) { m_focusable = on; }

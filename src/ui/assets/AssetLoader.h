@@ -54,7 +54,7 @@ public:
     /// for this listener alone. An error for an empty address.
     void load(const QString& url, const Ref<IAssetListener>& listener, bool useCaching = true,
         std::vector<Value> parameters = {});
-    /// Drops the kept file; whoever still shows it has it as long as he needs it. A load that waits for its
+    /// Drops the kept file; whoever still shows it keeps it. A load that waits for its
     /// turn goes too, unless somebody waits for it.
     void unload(const QString& url);
 

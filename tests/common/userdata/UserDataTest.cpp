@@ -118,7 +118,7 @@ TEST_F(UserDataTest, aVisitClearsTheClubLeftAndSharesTheFriendsRecord)
 
     heard.clear();
     core->send(CMD_CHANGE_CURRENT_USER, visited->id);
-    EXPECT_TRUE(heard.isEmpty()) << "he is shown already";
+    EXPECT_TRUE(heard.isEmpty()) << "that club is shown already";
     backend.push("IsoEngine::LOAD_USER_GRID", { { "user_id", own["id"] } });
     channel->enableEvents();
     ASSERT_TRUE(hears("CMD_CHANGE_GIRD"));

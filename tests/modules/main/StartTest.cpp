@@ -190,7 +190,7 @@ TEST_F(Start, aFullDiskKeepsNobodyFromPlaying)
     removeFile(file);
 }
 
-/// A patient player confirms each message. Whatever the backend does, he gets in, or is told why not.
+/// A patient player confirms each message. Whatever the backend does, that leads into the game or to a reason why not.
 TEST_F(Start, aBadConnectionEndsInTheGameOrInAMessage)
 {
     const auto isKnown = [](const QString& message) {

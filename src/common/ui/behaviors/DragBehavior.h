@@ -7,8 +7,8 @@
 
 class DragUi;
 
-/// Lets the player pick up the items of a list. What he holds is shown by one renderer below his finger, the
-/// drag view, until he lets go; a `DropBehavior` finds out where it falls.
+/// Lets the player pick up the items of a list. What is held is shown by one renderer below the finger, the
+/// drag view, until it is let go; a `DropBehavior` finds out where it falls.
 ///
 ///     drag->dropSignal.add(&*drop, &DropBehavior::drop);
 class DragBehavior : public IBehavior {

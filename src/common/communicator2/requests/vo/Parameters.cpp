@@ -37,137 +37,26 @@ TeamTacticsParameters::TeamTacticsParameters(const Value& lineup, const QString&
 {
 }
 
-void UnplaceItemParameters::describe(Description& d)
-{
-    d.field("flashId", &UnplaceItemParameters::flashId);
-    d.field("userServer", &UnplaceItemParameters::userServer).optional();
-}
-
-void PlaceItemParameters::describe(Description& d)
-{
-    d.field("flashId", &PlaceItemParameters::flashId);
-    d.field("item", &PlaceItemParameters::item);
-    d.field("grid", &PlaceItemParameters::grid);
-    d.field("firstHorizontalCell", &PlaceItemParameters::firstHorizontalCell);
-    d.field("firstVerticalCell", &PlaceItemParameters::firstVerticalCell);
-    d.field("positionAngle", &PlaceItemParameters::positionAngle);
-    d.field("withPremiumMoney", &PlaceItemParameters::withPremiumMoney);
-    d.field("userServer", &PlaceItemParameters::userServer).optional();
-}
-
-void ChangeStateParameters::describe(Description& d)
-{
-    d.field("userServer", &ChangeStateParameters::userServer).optional();
-    d.field("flashId", &ChangeStateParameters::flashId);
-    d.field("profileId", &ChangeStateParameters::profileId).optional();
-    d.field("withPremiumMoney", &ChangeStateParameters::withPremiumMoney);
-}
-
-void MoveItemParameters::describe(Description& d)
-{
-    d.field("flashId", &MoveItemParameters::flashId);
-    d.field("firstHorizontalCell", &MoveItemParameters::firstHorizontalCell);
-    d.field("firstVerticalCell", &MoveItemParameters::firstVerticalCell);
-    d.field("positionAngle", &MoveItemParameters::positionAngle);
-    d.field("withPremiumMoney", &MoveItemParameters::withPremiumMoney);
-    d.field("userServer", &MoveItemParameters::userServer).optional();
-}
-
-void GetGridItemsParameters::describe(Description& d)
-{
-    d.field("grid", &GetGridItemsParameters::grid);
-    d.field("user", &GetGridItemsParameters::user);
-}
-
-void RemoveItemParameters::describe(Description& d)
-{
-    d.field("flashId", &RemoveItemParameters::flashId);
-    d.field("userServer", &RemoveItemParameters::userServer).optional();
-}
-
-void GetGridsParameters::describe(Description& d)
-{
-    d.field("user", &GetGridsParameters::user);
-    d.field("gridVersion", &GetGridsParameters::gridVersion);
-}
-
-void GetUserDataParameters::describe(Description& d) { d.field("users", &GetUserDataParameters::users); }
-
-void GetTeamsParameters::describe(Description& d) { d.field("teams", &GetTeamsParameters::teams); }
-
-void GetTeamParameters::describe(Description& d)
-{
-    d.field("userServer", &GetTeamParameters::userServer).optional();
-    d.field("team", &GetTeamParameters::team);
-}
-
-void TeamParameters::describe(Description& d)
-{
-    d.field("name", &TeamParameters::name).optional();
-    d.field("grid", &TeamParameters::grid).optional();
-    d.field("userServer", &TeamParameters::userServer).optional();
-    d.field("team", &TeamParameters::team).optional();
-    d.field("club", &TeamParameters::club).optional();
-    d.field("logoData", &TeamParameters::logoData).converted().optional();
-}
-
-void SetQuestViewedParameters::describe(Description& d)
-{
-    d.field("userServer", &SetQuestViewedParameters::userServer).optional();
-    d.field("questTaskInstances", &SetQuestViewedParameters::questTaskInstances);
-}
-
-void StartTrainingParameters::describe(Description& d)
-{
-    d.field("userServer", &StartTrainingParameters::userServer).optional();
-    d.field("training", &StartTrainingParameters::training);
-    d.field("withPremiumMoney", &StartTrainingParameters::withPremiumMoney);
-    d.field("players", &StartTrainingParameters::players);
-}
-
-void TeamLineupParameters::describe(Description& d)
-{
-    d.field("team", &TeamLineupParameters::team);
-    d.field("keeper", &TeamLineupParameters::keeper);
-    d.field("defender", &TeamLineupParameters::defender);
-    d.field("midfielder", &TeamLineupParameters::midfielder);
-    d.field("offender", &TeamLineupParameters::offender);
-    d.field("userServer", &TeamLineupParameters::userServer).optional();
-}
-
-void TeamTacticsParameters::describe(Description& d)
-{
-    d.field("team", &TeamTacticsParameters::team);
-    d.field("hardness", &TeamTacticsParameters::hardness);
-    d.field("tacticalAlignment", &TeamTacticsParameters::tacticalAlignment);
-    d.field("userServer", &TeamTacticsParameters::userServer).optional();
-}
-
-void PlayerTransferParameters::describe(Description& d)
-{
-    d.field("player", &PlayerTransferParameters::player);
-    d.field("withPremiumMoney", &PlayerTransferParameters::withPremiumMoney);
-    d.field("targetTeam", &PlayerTransferParameters::targetTeam).optional();
-    d.field("userServer", &PlayerTransferParameters::userServer).optional();
-}
-
+void UnplaceItemParameters::describe(Description& d) { d.fields<UnplaceItemParameters>(); }
+void PlaceItemParameters::describe(Description& d) { d.fields<PlaceItemParameters>(); }
+void ChangeStateParameters::describe(Description& d) { d.fields<ChangeStateParameters>(); }
+void MoveItemParameters::describe(Description& d) { d.fields<MoveItemParameters>(); }
+void GetGridItemsParameters::describe(Description& d) { d.fields<GetGridItemsParameters>(); }
+void RemoveItemParameters::describe(Description& d) { d.fields<RemoveItemParameters>(); }
+void GetGridsParameters::describe(Description& d) { d.fields<GetGridsParameters>(); }
+void GetUserDataParameters::describe(Description& d) { d.fields<GetUserDataParameters>(); }
+void GetTeamsParameters::describe(Description& d) { d.fields<GetTeamsParameters>(); }
+void GetTeamParameters::describe(Description& d) { d.fields<GetTeamParameters>(); }
+void TeamParameters::describe(Description& d) { d.fields<TeamParameters>(); }
+void SetQuestViewedParameters::describe(Description& d) { d.fields<SetQuestViewedParameters>(); }
+void StartTrainingParameters::describe(Description& d) { d.fields<StartTrainingParameters>(); }
+void TeamLineupParameters::describe(Description& d) { d.fields<TeamLineupParameters>(); }
+void TeamTacticsParameters::describe(Description& d) { d.fields<TeamTacticsParameters>(); }
+void PlayerTransferParameters::describe(Description& d) { d.fields<PlayerTransferParameters>(); }
 void GetTransferMarketPlayersParameters::describe(Description& d)
 {
-    d.field("page", &GetTransferMarketPlayersParameters::page);
-    d.field("playerType", &GetTransferMarketPlayersParameters::playerType).optional();
-    d.field("country", &GetTransferMarketPlayersParameters::country).optional();
+    d.fields<GetTransferMarketPlayersParameters>();
 }
-
-void GetTeamPlayersParameters::describe(Description& d) { d.field("team", &GetTeamPlayersParameters::team); }
-
-void GetScheduledMatchesParameters::describe(Description& d)
-{
-    d.field("team", &GetScheduledMatchesParameters::team);
-    d.field("userServer", &GetScheduledMatchesParameters::userServer).optional();
-}
-
-void StartMatchParameters::describe(Description& d)
-{
-    d.field("userServer", &StartMatchParameters::userServer).optional();
-    d.field("opposingTeam", &StartMatchParameters::opposingTeam);
-}
+void GetTeamPlayersParameters::describe(Description& d) { d.fields<GetTeamPlayersParameters>(); }
+void GetScheduledMatchesParameters::describe(Description& d) { d.fields<GetScheduledMatchesParameters>(); }
+void StartMatchParameters::describe(Description& d) { d.fields<StartMatchParameters>(); }

@@ -15,8 +15,9 @@ public:
         , userServer(userServer)
     {
     }
-    QString flashId;
-    QString userServer;
+    FIELDS_OF(UnplaceItemParameters)
+    FIELD(QString, flashId);
+    FIELD(QString, userServer, .optional());
     static void describe(Description& d);
 };
 
@@ -36,14 +37,15 @@ public:
         , userServer(userServer)
     {
     }
-    QString flashId;
-    QString item;
-    QString grid;
-    int firstHorizontalCell;
-    int firstVerticalCell;
-    QString positionAngle;
-    int withPremiumMoney;
-    QString userServer;
+    FIELDS_OF(PlaceItemParameters)
+    FIELD(QString, flashId);
+    FIELD(QString, item);
+    FIELD(QString, grid);
+    FIELD(int, firstHorizontalCell);
+    FIELD(int, firstVerticalCell);
+    FIELD(QString, positionAngle);
+    FIELD(int, withPremiumMoney);
+    FIELD(QString, userServer, .optional());
     static void describe(Description& d);
 };
 
@@ -58,10 +60,11 @@ public:
         , withPremiumMoney(withPremiumMoney)
     {
     }
-    QString userServer;
-    QString flashId;
-    QString profileId; // of the new state
-    int withPremiumMoney;
+    FIELDS_OF(ChangeStateParameters)
+    FIELD(QString, userServer, .optional());
+    FIELD(QString, flashId);
+    FIELD(QString, profileId, .optional()); // of the new state
+    FIELD(int, withPremiumMoney);
     static void describe(Description& d);
 };
 
@@ -78,16 +81,17 @@ public:
         , userServer(userServer)
     {
     }
-    QString flashId;
-    int firstHorizontalCell;
-    int firstVerticalCell;
-    QString positionAngle;
-    int withPremiumMoney;
-    QString userServer;
+    FIELDS_OF(MoveItemParameters)
+    FIELD(QString, flashId);
+    FIELD(int, firstHorizontalCell);
+    FIELD(int, firstVerticalCell);
+    FIELD(QString, positionAngle);
+    FIELD(int, withPremiumMoney);
+    FIELD(QString, userServer, .optional());
     static void describe(Description& d);
 };
 
-/// "grid/GetItemInstances". The user is named by his `userServerId`.
+/// "grid/GetItemInstances". The user is named by the `userServerId`.
 class GetGridItemsParameters : public Object {
 public:
     GetGridItemsParameters(const QString& grid, const QString& user)
@@ -95,8 +99,9 @@ public:
         , user(user)
     {
     }
-    QString grid;
-    QString user;
+    FIELDS_OF(GetGridItemsParameters)
+    FIELD(QString, grid);
+    FIELD(QString, user);
     static void describe(Description& d);
 };
 
@@ -108,12 +113,13 @@ public:
         , userServer(userServer)
     {
     }
-    QString flashId;
-    QString userServer;
+    FIELDS_OF(RemoveItemParameters)
+    FIELD(QString, flashId);
+    FIELD(QString, userServer, .optional());
     static void describe(Description& d);
 };
 
-/// "user/GetGrids". The user is named by his `id`.
+/// "user/GetGrids". The user is named by the `id`.
 class GetGridsParameters : public Object {
 public:
     GetGridsParameters(const QString& user, int gridVersion)
@@ -121,8 +127,9 @@ public:
         , gridVersion(gridVersion)
     {
     }
-    QString user;
-    int gridVersion;
+    FIELDS_OF(GetGridsParameters)
+    FIELD(QString, user);
+    FIELD(int, gridVersion);
     static void describe(Description& d);
 };
 
@@ -133,7 +140,8 @@ public:
         : users(users)
     {
     }
-    Value users; // a list of ids
+    FIELDS_OF(GetUserDataParameters)
+    FIELD(Value, users); // a list of ids
     static void describe(Description& d);
 };
 
@@ -144,7 +152,8 @@ public:
         : teams(teams)
     {
     }
-    Value teams; // a list of ids
+    FIELDS_OF(GetTeamsParameters)
+    FIELD(Value, teams); // a list of ids
     static void describe(Description& d);
 };
 
@@ -156,8 +165,9 @@ public:
         , team(team)
     {
     }
-    QString userServer;
-    QString team;
+    FIELDS_OF(GetTeamParameters)
+    FIELD(QString, userServer, .optional());
+    FIELD(QString, team);
     static void describe(Description& d);
 };
 
@@ -167,12 +177,13 @@ public:
     /// The emblem is sent as JSON, also if there is none.
     TeamParameters(const QString& grid, const QString& name, const QString& team, const QString& club,
         const QString& userServer, const Value& logo = {});
-    QString name;
-    QString grid;
-    QString userServer;
-    QString team;
-    QString club;
-    QString logoData;
+    FIELDS_OF(TeamParameters)
+    FIELD(QString, name, .optional());
+    FIELD(QString, grid, .optional());
+    FIELD(QString, userServer, .optional());
+    FIELD(QString, team, .optional());
+    FIELD(QString, club, .optional());
+    FIELD(QString, logoData, .converted().optional());
     static void describe(Description& d);
 };
 
@@ -184,8 +195,9 @@ public:
         , questTaskInstances(questTaskInstances)
     {
     }
-    QString userServer;
-    Value questTaskInstances; // a list of ids
+    FIELDS_OF(SetQuestViewedParameters)
+    FIELD(QString, userServer, .optional());
+    FIELD(Value, questTaskInstances); // a list of ids
     static void describe(Description& d);
 };
 
@@ -200,10 +212,11 @@ public:
         , players(players)
     {
     }
-    QString userServer;
-    QString training;
-    int withPremiumMoney;
-    Value players; // a list of ids
+    FIELDS_OF(StartTrainingParameters)
+    FIELD(QString, userServer, .optional());
+    FIELD(QString, training);
+    FIELD(int, withPremiumMoney);
+    FIELD(Value, players); // a list of ids
     static void describe(Description& d);
 };
 
@@ -211,12 +224,13 @@ public:
 class TeamLineupParameters : public Object {
 public:
     explicit TeamLineupParameters(const Value& lineup, const QString& userServer = {});
-    QString team;
-    Ids keeper;
-    Ids defender;
-    Ids midfielder;
-    Ids offender;
-    QString userServer;
+    FIELDS_OF(TeamLineupParameters)
+    FIELD(QString, team);
+    FIELD(Ids, keeper);
+    FIELD(Ids, defender);
+    FIELD(Ids, midfielder);
+    FIELD(Ids, offender);
+    FIELD(QString, userServer, .optional());
     static void describe(Description& d);
 };
 
@@ -224,10 +238,11 @@ public:
 class TeamTacticsParameters : public Object {
 public:
     explicit TeamTacticsParameters(const Value& lineup, const QString& userServer = {});
-    QString team;
-    int hardness;
-    int tacticalAlignment;
-    QString userServer;
+    FIELDS_OF(TeamTacticsParameters)
+    FIELD(QString, team);
+    FIELD(int, hardness);
+    FIELD(int, tacticalAlignment);
+    FIELD(QString, userServer, .optional());
     static void describe(Description& d);
 };
 
@@ -242,10 +257,11 @@ public:
         , userServer(userServer)
     {
     }
-    QString player;
-    int withPremiumMoney;
-    QString targetTeam;
-    QString userServer;
+    FIELDS_OF(PlayerTransferParameters)
+    FIELD(QString, player);
+    FIELD(int, withPremiumMoney);
+    FIELD(QString, targetTeam, .optional());
+    FIELD(QString, userServer, .optional());
     static void describe(Description& d);
 };
 
@@ -257,9 +273,10 @@ public:
         , playerType(playerType)
     {
     }
-    int page;
-    QString playerType; // a zone of the line-up; none for all
-    QString country;
+    FIELDS_OF(GetTransferMarketPlayersParameters)
+    FIELD(int, page);
+    FIELD(QString, playerType, .optional()); // a zone of the line-up; none for all
+    FIELD(QString, country, .optional());
     static void describe(Description& d);
 };
 
@@ -270,7 +287,8 @@ public:
         : team(team)
     {
     }
-    QString team;
+    FIELDS_OF(GetTeamPlayersParameters)
+    FIELD(QString, team);
     static void describe(Description& d);
 };
 
@@ -282,8 +300,9 @@ public:
         , userServer(userServer)
     {
     }
-    QString team;
-    QString userServer;
+    FIELDS_OF(GetScheduledMatchesParameters)
+    FIELD(QString, team);
+    FIELD(QString, userServer, .optional());
     static void describe(Description& d);
 };
 
@@ -295,7 +314,8 @@ public:
         , opposingTeam(opposingTeam)
     {
     }
-    QString userServer;
-    QString opposingTeam;
+    FIELDS_OF(StartMatchParameters)
+    FIELD(QString, userServer, .optional());
+    FIELD(QString, opposingTeam);
     static void describe(Description& d);
 };
