@@ -29,7 +29,7 @@ Feature unbuilt();
 /// The table of all features. Players are equipped in its order.
 std::vector<Feature> features();
 
-/// Adds a player with all that the features give him; returns the user id.
+/// Adds a player with all that the features give; returns the user id.
 std::string addPlayer(World&, const std::string& name, std::int64_t second);
 
 /// Takes money from the signed-in player, who is told. Missing standard money is paid in premium money if that

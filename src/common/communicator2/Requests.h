@@ -25,14 +25,15 @@ public:
     {
     }
 
-    QString url; // "controller/Action", or a whole address
+    FIELDS_OF(RequestVo)
+    FIELD(QString, url); // "controller/Action", or a whole address
     Value parameters; // a typed record, or a plain one
     bool reloadOnError;
-    bool hasPriority;
+    FIELD(bool, hasPriority);
     double responseTimestamp = 0; // when the answer began, in the program's own milliseconds
-    QString method;
-    bool cacheResponse = false; // the answer may be kept and served again
-    bool isSignedRequest = false;
+    FIELD(QString, method);
+    FIELD(bool, cacheResponse) = false; // the answer may be kept and served again
+    FIELD(bool, isSignedRequest) = false;
 
     static void describe(Description& d);
 };
@@ -50,9 +51,10 @@ public:
 
 class RequestErrorVo : public Object {
 public:
-    QString name = "";
-    QString message = "";
-    int code = -1; // stays for errors that the client finds itself
+    FIELDS_OF(RequestErrorVo)
+    FIELD(QString, name) = "";
+    FIELD(QString, message) = "";
+    FIELD(int, code) = -1; // stays for errors that the client finds itself
 
     static void describe(Description& d);
 };
@@ -66,12 +68,13 @@ public:
     {
     }
 
-    Ref<RequestVo> request;
+    FIELDS_OF(ResponseVo)
+    FIELD(Ref<RequestVo>, request);
     Value data; // of a plain file: the whole document
-    Ref<RequestErrorVo> error;
-    bool status = false; // whether it succeeded
-    double time = NAN; // the backend's clock, ms
-    bool forceReload = false;
+    FIELD(Ref<RequestErrorVo>, error);
+    FIELD(bool, status) = false; // whether it succeeded
+    FIELD(double, time) = NAN; // the backend's clock, ms
+    FIELD(bool, forceReload) = false;
     Ref<UrlLoader> raw;
 
     static void describe(Description& d);
@@ -86,8 +89,9 @@ public:
     {
     }
 
-    QString name; // one of `CommunicatorEventDefines`
-    Value values;
+    FIELDS_OF(EventVo)
+    FIELD(QString, name); // one of `CommunicatorEventDefines`
+    FIELD(Value, values);
 
     static void describe(Description& d);
 };

@@ -20,8 +20,8 @@ DescisionUI::DescisionUI()
     m_columns[0].clip = m_clip->need<Clip>("playerOne");
     m_columns[1].clip = m_clip->need<Clip>("playerTwo");
     for (const Column& column : m_columns) {
-        column.clip->need<TextField>("tfLeague")->setText(_("League"));
-        column.clip->need<TextField>("leagueLevel")->setText("");
+        column.clip->write("tfLeague", _("League"));
+        column.clip->write("leagueLevel", "");
         column.clip->need("leagueStars")->setVisible(false);
     }
 }

@@ -50,12 +50,9 @@ Ref<UserDataVO> UserDataProxy::myUser() const
 
 Ref<UserDataVO> UserDataProxy::mapUserData(const Value& user)
 {
-    auto& record = m_users[idOf(user)];
-    if (!record)
-        record = make<UserDataVO>();
-    const Ref<UserDataVO> mapped = record;
-    UserMapper().mapData(mapped, user);
-    return mapped;
+    const auto record = m_users.get(idOf(user));
+    UserMapper().mapData(record, user);
+    return record;
 }
 
 /// Fills the record, with what every player has: a name, pictures, and the changes that are announced for
@@ -120,7 +117,7 @@ void UserDataProxy::rebind(const QString& userId)
     if (userId == m_currentUserId)
         return;
     if (const auto user = find<FriendsProxy>()->findFriend(userId))
-        m_users.insert(userId, user);
+        m_users.add(user);
     else if (userId != m_myUserId)
         m_users.remove(userId);
 }

@@ -2,6 +2,7 @@
 
 #include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/userdata/UserDataVO.h"
+#include "data/mapper/Records.h"
 #include "runtime/data/Date.h"
 
 /// All known players by id: the own one, the one whose club is shown, and others.
@@ -23,7 +24,7 @@ public:
     Ref<UserDataVO> myUser() const;
     Ref<UserDataVO> currentUser() const { return getUserById(m_currentUserId); }
     /// None if there is none yet; loads nothing.
-    Ref<UserDataVO> getUserById(const QString& id) const { return m_users.value(id); }
+    Ref<UserDataVO> getUserById(const QString& id) const { return m_users.find(id); }
 
     /// Sends the notification once for each player that came.
     void loadUsersByIds(const Ref<AnyList>& userIds, const QString& responseNotification = {});
@@ -55,7 +56,7 @@ private:
     void rebind(const QString& userId);
     void updateSettings(const Value& user);
 
-    QHash<QString, Ref<UserDataVO>> m_users;
+    Records<UserDataVO> m_users;
     QString m_myUserId;
     QString m_currentUserId;
     const Ref<List<>> m_dailyLoginSteps = make<List<>>();

@@ -4,6 +4,8 @@
 #include "data/mapper/ConventionMapper.h"
 #include "modules/sound/SoundDefines.h"
 
+void SoundVO::describe(Description& d) { d.fields<SoundVO>(); }
+
 void SoundProxy::loadAllSounds()
 {
     find<CommunicatorRequestProxy>()->sendRequest(
@@ -13,10 +15,9 @@ void SoundProxy::loadAllSounds()
 void SoundProxy::setSounds(const Ref<ResponseVo>& response)
 {
     const auto mapper = make<ConventionMapper>();
-    const auto records = response->data.as<AnyList>();
-    for (int i = 0; records && i < records->size(); ++i) {
-        const auto sound = getSoundById(readMember(records->get(i), "id").to<QString>());
-        mapper->mapData(sound, records->get(i));
+    for (const Value& record : elements(response->data)) {
+        const auto sound = getSoundById(readMember(record, "id").to<QString>());
+        mapper->mapData(sound, record);
         sounds()->set(sound->name, sound);
     }
     send(SoundDefines::INFO_SOUNDS_AVAILABLE, sounds());
@@ -36,7 +37,7 @@ Ref<List<Ref<SoundVO>>> SoundProxy::getSoundsByIds(const Ref<AnyList>& ids)
     if (!ids || ids->size() == 0)
         return {};
     const auto found = make<List<Ref<SoundVO>>>();
-    for (int i = 0; i < ids->size(); ++i)
-        found->add(getSoundById(ids->get(i).toString()));
+    for (const Value& id : elements(ids))
+        found->add(getSoundById(id.toString()));
     return found;
 }

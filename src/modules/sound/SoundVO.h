@@ -5,14 +5,10 @@
 /// A sound of the catalogue. One that isn't loaded yet is an empty placeholder with its id.
 class SoundVO : public Object {
 public:
-    QString id = "";
-    QString url = "";
-    QString name = "";
+    FIELDS_OF(SoundVO)
+    FIELD(QString, id) = "";
+    FIELD(QString, url) = "";
+    FIELD(QString, name) = "";
 
-    static void describe(Description& d)
-    {
-        d.field("id", &SoundVO::id);
-        d.field("url", &SoundVO::url);
-        d.field("name", &SoundVO::name);
-    }
+    static void describe(Description& d);
 };

@@ -379,6 +379,8 @@ void Clip::resize(QSizeF size)
             place(childOf(part), part);
 }
 
+void Clip::write(const QString& path, const QString& text) const { need<TextField>(path)->setText(text); }
+
 void Clip::setWidth(double width)
 {
     if (!m_symbol->slices || scaleX() == 0 || rotation() != 0)

@@ -47,6 +47,9 @@ public:
         throwNoChild(path, found, typeid(T));
     }
 
+    /// Sets the text of the field at the end of a path.
+    void write(const QString& path, const QString& text) const;
+
     /// A clip with slices keeps the shape of its corners; others are scaled.
     void setWidth(double width) override;
     void setHeight(double height) override;

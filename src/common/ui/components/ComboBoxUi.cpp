@@ -14,9 +14,9 @@ ComboBoxUi::ComboBoxUi(const Ref<Clip>& skin, const ListUi::Factory& renderer)
     : AbstractRenderer(skin)
     , m_skin(skin)
     , m_panel(skin->need("dropOut"))
-    , m_openButton(make<Button>(skin->need("btnFadeIn")))
-    , m_closeButton(make<Button>(skin->need("btnFadeOut")))
-    , m_activeElement(renderer())
+    , m_openButton(m_widgets.add<Button>(skin->need("btnFadeIn")))
+    , m_closeButton(m_widgets.add<Button>(skin->need("btnFadeOut")))
+    , m_activeElement(m_widgets.keep(renderer()))
 {
     const auto holder = skin->need<Container>("activeOption");
     for (const auto& drawn : holder->children())
@@ -25,9 +25,10 @@ ComboBoxUi::ComboBoxUi(const Ref<Clip>& skin, const ListUi::Factory& renderer)
     holder->setTouchable(false); // the button lies behind it
 
     const auto place = m_panel->need<Container>("listContainer");
-    m_list = make<ListUi>(place, renderer, make<VLayout>(), m_panel->width() - 2 * place->x(), PANEL_HEIGHT);
+    m_list = m_widgets.add<ListUi>(
+        place, renderer, make<VLayout>(), m_panel->width() - 2 * place->x(), PANEL_HEIGHT);
     m_list->setBehaviors({ m_choice });
-    m_scrollBar = make<VScrollBarUi>(m_panel->need("contentScrollbar"), PANEL_HEIGHT, true);
+    m_scrollBar = m_widgets.add<VScrollBarUi>(m_panel->need("contentScrollbar"), PANEL_HEIGHT, true);
     m_list->contentOverflowChangeSignal.add(this, &ComboBoxUi::fitPanel);
     m_scrollBar->scroll(m_list);
 
@@ -96,11 +97,7 @@ void ComboBoxUi::dispose()
         return;
     close();
     m_skin->off(Node::REMOVED_FROM_STAGE, this, &ComboBoxUi::close);
-    m_openButton->destruct();
-    m_closeButton->destruct();
-    m_scrollBar->dispose();
-    m_list->dispose();
-    m_activeElement->dispose();
+    m_widgets.end();
     selectSignal.removeAll();
     m_skin = nullptr;
     AbstractRenderer::dispose();

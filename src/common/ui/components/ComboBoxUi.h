@@ -3,6 +3,7 @@
 #include "common/ui/behaviors/Selection.h"
 #include "ui/components/ListUi.h"
 #include "ui/components/VScrollBarUi.h"
+#include "ui/components/Widgets.h"
 
 /// A box with the chosen option, which opens a panel with all options.
 ///
@@ -33,8 +34,9 @@ private:
 
     Ref<Clip> m_skin;
     Ref<Clip> m_panel;
-    Ref<Button> m_openButton, m_closeButton;
-    Ref<IRenderer> m_activeElement;
+    Widgets m_widgets;
+    const Ref<Button> m_openButton, m_closeButton;
+    const Ref<IRenderer> m_activeElement;
     Ref<ListUi> m_list;
     Ref<VScrollBarUi> m_scrollBar;
     Ref<ChoiceSelectionBehavior> m_choice = make<ChoiceSelectionBehavior>(false, true);

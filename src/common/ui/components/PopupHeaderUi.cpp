@@ -19,7 +19,7 @@ PopupHeaderUi::PopupHeaderUi(const Ref<Clip>& skin, const QString& headline, con
     skin->goToAndStop(1);
     skin->setCached(true);
     if (withClose || withHelp)
-        m_sound = SoundUi::create(SoundDefines::TYPE_FX);
+        m_sound = m_widgets.keep(SoundUi::create(SoundDefines::TYPE_FX));
 
     // The button for help takes the place of one that isn't there.
     if (withClose)
@@ -33,7 +33,8 @@ PopupHeaderUi::PopupHeaderUi(const Ref<Clip>& skin, const QString& headline, con
     m_back = makeHiddenButton("btnBack", "prevPage");
     m_repeatTutorial = makeHiddenButton("btnRepeatTutorial", "repeatTutorial");
 
-    m_portrait = make<ImageRenderer>("sidebarImageUrl", skin->need<Container>("npcMc"), QPointF(85, 85));
+    m_portrait
+        = m_widgets.add<ImageRenderer>("sidebarImageUrl", skin->need<Container>("npcMc"), QPointF(85, 85));
     m_portrait->imageUpdateSignal.add(this, &PopupHeaderUi::placePortrait);
     if (fullscreenHeader)
         m_stageResize = make<StageResizeUtil>(skin, StageResizeUtil::Layout(this, &PopupHeaderUi::layout));
@@ -44,12 +45,12 @@ PopupHeaderUi::PopupHeaderUi(const Ref<Clip>& skin, const QString& headline, con
     setSubheadline(subheadline);
 }
 
-Ref<Button> PopupHeaderUi::makeButton(const QString& name, const QString& icon) const
+Ref<Button> PopupHeaderUi::makeButton(const QString& name, const QString& icon)
 {
-    return make<Button>(m_skin->need(name), icon, m_sound);
+    return m_widgets.add<Button>(m_skin->need(name), icon, m_sound);
 }
 
-Ref<Button> PopupHeaderUi::makeHiddenButton(const QString& name, const QString& icon) const
+Ref<Button> PopupHeaderUi::makeHiddenButton(const QString& name, const QString& icon)
 {
     if (!m_skin->child(name))
         return {};
@@ -185,12 +186,7 @@ void PopupHeaderUi::dispose()
 {
     if (!m_skin)
         return;
-    for (const auto& button : { m_close, m_help, m_back, m_repeatTutorial })
-        if (button)
-            button->destruct();
-    m_portrait->dispose();
-    if (m_sound)
-        m_sound->dispose();
+    m_widgets.end();
     m_stageResize = nullptr;
     m_skin = nullptr;
 }

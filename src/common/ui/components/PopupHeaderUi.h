@@ -4,6 +4,7 @@
 #include "modules/quests/model/vo/NpcVo.h"
 #include "modules/sound/SoundUi.h"
 #include "ui/components/Button.h"
+#include "ui/components/Widgets.h"
 #include "ui/images/ImageRenderer.h"
 
 /// The head of a classic popup: headline, second line, the portrait of who speaks, and round buttons. Its
@@ -40,8 +41,8 @@ public:
     void dispose();
 
 private:
-    Ref<Button> makeButton(const QString& name, const QString& icon) const;
-    Ref<Button> makeHiddenButton(const QString& name, const QString& icon) const;
+    Ref<Button> makeButton(const QString& name, const QString& icon);
+    Ref<Button> makeHiddenButton(const QString& name, const QString& icon);
     void hide(const QString& name) const;
     static void show(const Ref<Button>& button, bool show);
     static ClickSignal* signalOf(const Ref<Button>& button)
@@ -63,6 +64,7 @@ private:
     const double m_right; // the skin's edge as drawn
     std::vector<Text> m_texts; // the headlines and the line below them
     QString m_headline;
+    Widgets m_widgets;
     Ref<SoundUi> m_sound;
     Ref<Button> m_close, m_help, m_back, m_repeatTutorial;
     Ref<ImageRenderer> m_portrait;

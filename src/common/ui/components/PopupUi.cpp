@@ -18,9 +18,9 @@ constexpr double TEXT_MARGINS = 5; // above and below the lines
 PopupUi::PopupUi(const Ref<Clip>& skin)
     : m_skin(skin ? skin : ClipLibrary::shared().make("GenericPopup"))
     , m_message(m_skin->need<TextField>("message"))
-    , m_header(make<PopupHeaderUi>(m_skin->need("header"), "", "", false))
-    , m_scroller(make<VScrollBarUi>(m_skin->need("scroller"), SCROLLER_HEIGHT))
-    , m_sound(SoundUi::create(SoundDefines::TYPE_FX))
+    , m_header(m_widgets.add<PopupHeaderUi>(m_skin->need("header"), "", "", false))
+    , m_scroller(m_widgets.add<VScrollBarUi>(m_skin->need("scroller"), SCROLLER_HEIGHT))
+    , m_sound(m_widgets.keep(SoundUi::create(SoundDefines::TYPE_FX)))
 {
     m_skin->goToAndStop(1);
     m_skin->setCached(true);
@@ -31,7 +31,7 @@ PopupUi::PopupUi(const Ref<Clip>& skin)
     m_scroller->displayObject()->setVisible(false);
     m_scroller->scrollSignal.add(this, [this](double, double position) { scrollTo(position); });
     for (const char* name : { "btnOk", "btnCancel", "btnIgnore" }) {
-        const auto button = make<Button>(m_skin->need(name), QString(), m_sound);
+        const auto button = m_widgets.add<Button>(m_skin->need(name), QString(), m_sound);
         button->clickSignal.add(this, &PopupUi::select);
         m_buttons.push_back(button);
     }
@@ -186,10 +186,6 @@ void PopupUi::dispose()
         m_scrollTween->stop();
     selectSignal.removeAll();
     m_skin->off(this);
-    m_header->dispose();
-    for (const auto& button : m_buttons)
-        button->destruct();
-    m_sound->dispose();
-    m_scroller->dispose();
+    m_widgets.end();
     m_skin = nullptr;
 }

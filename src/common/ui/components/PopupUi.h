@@ -3,6 +3,7 @@
 #include "common/ui/components/PopupHeaderUi.h"
 #include "runtime/time/Tween.h"
 #include "ui/components/VScrollBarUi.h"
+#include "ui/components/Widgets.h"
 
 /// The popup that shows messages and questions: a header, a text and up to three buttons. It grows with the
 /// text, which scrolls when it has too many lines.
@@ -55,10 +56,11 @@ private:
     Ref<TextField> m_message;
     const Ref<Container> m_icons = make<Container>(); // over the message, and scrolled with it
     double m_lowered = 0; // by which the message stands below its drawn place
-    Ref<PopupHeaderUi> m_header;
-    Ref<VScrollBarUi> m_scroller;
+    Widgets m_widgets;
+    const Ref<PopupHeaderUi> m_header;
+    const Ref<VScrollBarUi> m_scroller;
     std::vector<Ref<Button>> m_buttons;
-    Ref<SoundUi> m_sound;
+    const Ref<SoundUi> m_sound;
     Ref<Scrolling> m_scrolling = make<Scrolling>();
     Ref<Tween> m_scrollTween;
     double m_dragStart = 0; // the offset when the finger came down

@@ -5,10 +5,12 @@
 #include "modules/sound/SoundProxy.h"
 #include "runtime/core/Random.h"
 
+void NpcVo::describe(Description& d) { d.fields<NpcVo>(); }
+
 void NpcProxy::fetchNpcs(const Handler& callback)
 {
-    find<CommunicatorRequestProxy>()->sendRequest(
-        make<CachedRequestVo>(CommunicatorApiDefines::GET_NPC_LIST, Value(), RequestOptions { .hasPriority = true }),
+    find<CommunicatorRequestProxy>()->sendRequest(make<CachedRequestVo>(CommunicatorApiDefines::GET_NPC_LIST,
+                                                      Value(), RequestOptions { .hasPriority = true }),
         Handler(this, &NpcProxy::setNpcList), {}, { callback });
 }
 
@@ -17,10 +19,9 @@ void NpcProxy::setNpcList(const Ref<ResponseVo>& response, const Handler& callba
     const auto mapper = make<ConventionMapper>();
     if (const auto sounds = find<SoundProxy>())
         mapper->addDataProvider("sound_ids", "sounds", Handler(sounds.get(), &SoundProxy::getSoundsByIds));
-    const auto records = response->data.as<AnyList>();
-    for (int i = 0; records && i < records->size(); ++i) {
+    for (const Value& record : elements(response->data)) {
         const auto npc = make<NpcVo>();
-        mapper->mapData(npc, records->get(i));
+        mapper->mapData(npc, record);
         m_roster->set(npc->id, npc);
         m_roster->set(npc->datasetName, npc);
         m_npcs.push_back(npc);

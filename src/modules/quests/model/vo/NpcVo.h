@@ -6,22 +6,14 @@
 /// A recurring character, shown with a portrait and heard with a voice.
 class NpcVo : public Object {
 public:
-    QString id;
-    QString name;
-    QString taskOverlayImageUrl; // large, for quest details
-    QString npcOverlayImageUrl;
-    QString sidebarImageUrl; // the portrait in popup headers
-    QString datasetName; // a fixed key, such as "trainer"
-    Ref<List<Ref<SoundVO>>> sounds;
+    FIELDS_OF(NpcVo)
+    FIELD(QString, id);
+    FIELD(QString, name);
+    FIELD(QString, taskOverlayImageUrl); // large, for quest details
+    FIELD(QString, npcOverlayImageUrl);
+    FIELD(QString, sidebarImageUrl); // the portrait in popup headers
+    FIELD(QString, datasetName); // a fixed key, such as "trainer"
+    FIELD(Ref<List<Ref<SoundVO>>>, sounds);
 
-    static void describe(Description& d)
-    {
-        d.field("id", &NpcVo::id);
-        d.field("name", &NpcVo::name);
-        d.field("taskOverlayImageUrl", &NpcVo::taskOverlayImageUrl);
-        d.field("npcOverlayImageUrl", &NpcVo::npcOverlayImageUrl);
-        d.field("sidebarImageUrl", &NpcVo::sidebarImageUrl);
-        d.field("datasetName", &NpcVo::datasetName);
-        d.field("sounds", &NpcVo::sounds);
-    }
+    static void describe(Description& d);
 };

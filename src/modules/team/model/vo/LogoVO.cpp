@@ -2,6 +2,9 @@
 
 #include "common/utils/number/Numbers.h"
 
+void IconVo::describe(Description& d) { d.fields<IconVo>(); }
+void LogoVO::describe(Description& d) { d.fields<LogoVO>(); }
+
 Ref<LogoVO> createLogoFormString(const QString& teamName)
 {
     static constexpr uint32_t COLORS[]
