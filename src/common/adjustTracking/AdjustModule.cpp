@@ -7,13 +7,17 @@ namespace {
 using TrackEventCommand = Calls<&AdjustProxy::trackEvent>;
 using TrackRevenueCommand = Calls<&AdjustProxy::trackRevenue>;
 
+constexpr CommandRow COMMANDS[] {
+    { AdjustDefines::CMD_TRACK_REVENUE, command<TrackRevenueCommand> },
+    { AdjustDefines::CMD_TRACK_EVENT, command<TrackEventCommand> },
+};
+
 class AdjustStartupCommand : public Command {
 public:
     void execute(const Notification&) override
     {
         core()->registerProxy(make<AdjustProxy>());
-        core()->registerCommand<TrackRevenueCommand>(AdjustDefines::CMD_TRACK_REVENUE);
-        core()->registerCommand<TrackEventCommand>(AdjustDefines::CMD_TRACK_EVENT);
+        core()->registerCommands(COMMANDS);
     }
 };
 
