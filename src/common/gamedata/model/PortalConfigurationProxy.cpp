@@ -5,6 +5,8 @@
 #include "common/utils/date/Formatters.h"
 #include "data/mapper/ConventionMapper.h"
 
+#include <numeric>
+
 void ConfigurationVo::describe(Description& d) { d.fields<ConfigurationVo>(); }
 
 PortalConfigurationProxy::PortalConfigurationProxy()
@@ -28,6 +30,15 @@ void PortalConfigurationProxy::setConfiguration(const Ref<ResponseVo>& response)
     mapper->mapData(config, response->data);
     setData(config);
     send(GameDataDefines::INFO_PORTAL_CONFIG_SET, config);
+}
+
+int PortalConfigurationProxy::matchDay() const
+{
+    const auto known = config();
+    const auto days = known ? known->matchDayDuration : nullptr;
+    if (!days || days->isEmpty())
+        return 0;
+    return int(std::accumulate(days->begin(), days->end(), 0.) / days->size());
 }
 
 /// The reciprocal comes first, as in the backend: a division would sometimes be cheaper by one. What has no

@@ -72,6 +72,8 @@ public:
     {
         return price(&ConfigurationVo::leagueStepToPremium, steps);
     }
+    /// The average length of a match day in whole ms; 0 if none is known.
+    int matchDay() const;
     /// Of the levels and the money alone.
     int calculatePremiumMoneyForRequirements(const RequirementVo& requirements) const
     {

@@ -73,6 +73,7 @@ public:
     FIELD(bool, isPremiumPlayer) = false;
     FIELD(int, stars) = 0; // talent, up to 6
 
+    QString fullName() const { return firstname + " " + lastname; }
     static void describe(Description& d);
 };
 

@@ -14,7 +14,6 @@ Ref<Answer> ask(const std::function<Ref<Answer>(const Ref<PlayerVo>&)>& question
 }
 
 QString formatMoney(double money) { return NumberFormatter().format(money); }
-QString fullNameOf(const PlayerVo& player) { return player.firstname + " " + player.lastname; }
 
 } // namespace
 
@@ -70,7 +69,7 @@ void PlayerProfileRenderer::render(const Value& data)
 
 void PlayerProfileRenderer::showValues(const PlayerVo& player)
 {
-    write("playerName", fullNameOf(player).toUpper());
+    write("playerName", player.fullName().toUpper());
     m_clip->need("premiumBg")->setVisible(player.isPremiumPlayer);
     m_clip->need("standardBg")->setVisible(!player.isPremiumPlayer);
     write("age", QString::number(player.age));
@@ -89,7 +88,7 @@ void PlayerProfileRenderer::showOwn(const Ref<PlayerVo>& player)
 {
     showPremium(false);
     write("sign1", m_user ? m_user->name : QString());
-    write("sign2", fullNameOf(*player));
+    write("sign2", player->fullName());
 
     const auto status = ask(m_questions.playerStatus, player);
     const QString icon = getPlayerStateFrameLabel(player, status);
@@ -130,7 +129,7 @@ void PlayerProfileRenderer::showOnMarket(const Ref<PlayerVo>& player)
     showPremium(isPremium);
     if (isMissing)
         return refuse(StringUtils::replace(
-            _("%1$s required Leaguestep %2$s"), { fullNameOf(*player), player->requiredLeague }));
+            _("%1$s required Leaguestep %2$s"), { player->fullName(), player->requiredLeague }));
     if (isPremium) {
         m_premium->setLabel(formatMoney(player->premiumPrice));
         m_action->disable();
