@@ -1,0 +1,3 @@
+#include "modules/gui/model/vo/SingleRewardVo.h"
+
+void SingleRewardVo::describe(Description& d) { d.fields<SingleRewardVo>(); }
