@@ -3,6 +3,7 @@
 #include "common/gamedata/GameDataModule.h"
 #include "common/routing/RoutingModule.h"
 #include "modules/asyncupdate/AsyncUpdateModule.h"
+#include "modules/bet/BetModule.h"
 #include "modules/gridactions/GridActionsModule.h"
 #include "modules/main/IsoEngineModuleMediator.h"
 #include "modules/main/ModuleHolders.h"
@@ -11,6 +12,7 @@
 #include "modules/resources/ResourceModule.h"
 #include "modules/sound/SoundModule.h"
 #include "modules/team/TeamModule.h"
+#include "modules/tournament/TournamnetModule.h"
 
 namespace {
 
@@ -53,6 +55,8 @@ constexpr ModuleRow MODULES[] {
     start<RoutingModule>(ModuleRow::UNSEEN),
     start<QuestModule>(ModuleRow::ADDED_AFTER_START),
     start<TeamModule>(ModuleRow::UNSEEN),
+    start<TournamnetModule>(ModuleRow::ADDED_AFTER_START),
+    start<BetModule>(ModuleRow::UNSEEN),
 };
 
 } // namespace

@@ -5,13 +5,17 @@
 /// A bet on the score of a friend's match.
 class BetVo : public Object {
 public:
-    Ref<MatchVO> match;
-    int bettedTeamPointsA = 0; // goals that the player expects of the team at home
-    int bettedTeamPointsB = 0;
-    int teamPointsA = 0; // that it scored
-    int teamPointsB = 0;
-    bool isPlaced = false;
-    bool isFinished = false;
-    Ref<TeamVO> teamA; // at home
-    Ref<TeamVO> teamB;
+    FIELDS_OF(BetVo)
+    FIELD(Ref<MatchVO>, match);
+    FIELD(int, bettedTeamPointsA) = 0; // goals that the player expects of the team at home
+    FIELD(int, bettedTeamPointsB) = 0;
+    FIELD(int, teamPointsA) = 0; // that it scored
+    FIELD(int, teamPointsB) = 0;
+    FIELD(bool, isPlaced) = false;
+    FIELD(bool, isFinished) = false; // decided
+    FIELD(Ref<TeamVO>, teamA); // at home
+    FIELD(Ref<TeamVO>, teamB);
+
+    QString toString() const override;
+    static void describe(Description& d);
 };

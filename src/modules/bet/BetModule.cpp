@@ -1,0 +1,73 @@
+#include "modules/bet/BetModule.h"
+
+#include "common/communicator2/CommunicatorEventDefines.h"
+#include "common/communicator2/CommunicatorEventProxy.h"
+#include "common/timer/SuperTimerProxy.h"
+#include "modules/bet/BetDefines.h"
+#include "modules/bet/model/BetProxy.h"
+#include "modules/bet/notifications/BetResultNotificationVo.h"
+#include "modules/popups/PopupDefines.h"
+#include "modules/popups/model/vo/PopupVos.h"
+
+namespace {
+
+class SetBetResultCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        const auto wish = notification.bodyAs<BetResultNotificationVo>();
+        find<BetProxy>()->updateBetResult(wish->bet, wish->teamAResult, wish->teamBResult);
+    }
+};
+
+class ConfirmBetCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        const auto wish = notification.bodyAs<BetResultNotificationVo>();
+        const auto match = find<IMatches>()->getMatchById(wish->bet->match->id);
+        if (match && match->startTimestamp < find<SuperTimerProxy>()->serverTime()) {
+            const auto popup = make<InfoPopupVo>();
+            popup->message = "Sorry das Spiel hat bereits begonnen"; // in these words in every language
+            send(PopupDefines::INFO_MESSAGE_OCCURED, popup);
+            return;
+        }
+        find<BetProxy>()->placeBet(wish->bet, wish->teamAResult, wish->teamBResult, wish->withPremiumMoney);
+    }
+};
+
+class UpdateBetCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        find<BetProxy>()->updateBet(notification.bodyAs<EventVo>()->values);
+    }
+};
+
+using CollectBetRewardsCommand = Calls<&BetProxy::collectBetRewards>;
+
+constexpr CommandRow COMMANDS[] {
+    { BetDefines::CMD_CHANGE_BET_RESULT, command<SetBetResultCommand> },
+    { BetDefines::CMD_CONFIRM_BET, command<ConfirmBetCommand> },
+    { BetDefines::CMD_COLLECT_BET_REWARD, command<CollectBetRewardsCommand> },
+    { BetDefines::CMD_RESET_BET, command<UpdateBetCommand> },
+};
+
+class BetStartupCommand : public Command {
+public:
+    void execute(const Notification&) override
+    {
+        const auto core = this->core();
+        core->registerProxy(make<BetProxy>());
+        find<BetProxy>()->loadMyBets();
+        core->registerCommands(COMMANDS);
+        const auto events = find<CommunicatorEventProxy>();
+        for (const auto event : { CommunicatorEventDefines::BET_LOST,
+                 CommunicatorEventDefines::BET_TENDENCE_WON, CommunicatorEventDefines::BET_WON })
+            events->registerNotification(event, BetDefines::CMD_RESET_BET);
+    }
+};
+
+} // namespace
+
+const Class* BetModule::getStartupCommand() const { return &Class::of<BetStartupCommand>(); }

@@ -1,0 +1,160 @@
+#include "modules/tournament/controller/TournamentCommands.h"
+
+#include "common/communicator2/CommunicatorEventDefines.h"
+#include "common/communicator2/CommunicatorEventProxy.h"
+#include "common/userdata/UserSettingsProxy.h"
+#include "modules/team/model/TeamProxy.h"
+#include "modules/tournament/TournamentDefines.h"
+#include "modules/tournament/model/TournamentInstanceProxy.h"
+#include "modules/tournament/model/TournamentMatchScheduleProxy.h"
+#include "modules/tournament/model/TournamentProxy.h"
+#include "modules/tournament/model/TournamentScheduleProxy.h"
+
+namespace {
+
+const Value& valuesOf(const Notification& notification) { return notification.bodyAs<EventVo>()->values; }
+
+void setCanceled(const Command& command, const QString& seasonId, bool canceled)
+{
+    command.send(TournamentDefines::CMD_SET_CANCELED_TOURNAMENT,
+        make<Dict>(Dict { { "id", seasonId }, { "canceled", canceled } }));
+}
+
+class JoinTournamentCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        const auto season = notification.bodyAs<TournamentScheduleVo>();
+        const auto team = find<TeamProxy>()->myTeam();
+        if (!season || !team)
+            return;
+        find<TournamentProxy>()->joinTournament(season->id, team);
+        setCanceled(*this, season->id, false);
+    }
+};
+
+/// Leaves the joined season that starts next, or declines the one that could be joined.
+class LeaveTournamentCommand : public Command {
+public:
+    void execute(const Notification&) override
+    {
+        const auto seasons = find<TournamentProxy>();
+        if (const auto joined = seasons->getNextTournament()) {
+            if (const auto team = find<TeamProxy>()->myTeam()) {
+                seasons->leaveTournament(joined->id, team);
+                setCanceled(*this, joined->id, true);
+            }
+        } else if (const auto open = find<TournamentScheduleProxy>()->getNextSchedule())
+            setCanceled(*this, open->id, true);
+    }
+};
+
+class SetCanceledTournamentCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        const bool canceled = truth(readMember(notification.body, "canceled"));
+        find<UserSettingsProxy>()->setValue(TournamentDefines::USER_SETTINGS_KEY_TOURNAMENT_CANCELED,
+            canceled ? readMember(notification.body, "id") : Value("-1"));
+        send(TournamentDefines::INFO_UPCOMMING_TOURNAMENT_UPDATE);
+    }
+};
+
+class LoadTournamentResultsCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        auto group = notification.bodyAs<TournamentInstanceVo>();
+        const auto groups = find<TournamentInstanceProxy>();
+        if (!group)
+            group = groups->getCurrentTournamentInstance();
+        if (!group)
+            group = groups->getLastTournamentInstance();
+        find<TournamentMatchScheduleProxy>()->loadMatchesResultByTournament(group);
+    }
+};
+
+class HandleTournamentJoinedCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        if (find<TeamProxy>()->myTeam())
+            find<TournamentProxy>()->addRawTournament(valuesOf(notification));
+    }
+};
+
+class HandleTournamentRemovedCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        find<TournamentProxy>()->removeRawTournament(
+            readMember(valuesOf(notification), "tournament_id").to<QString>());
+    }
+};
+
+class HandleTournamentInstanceJoinedCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        find<TournamentInstanceProxy>()->addRawTournamentInstance(valuesOf(notification));
+    }
+};
+
+class HandleTournamentInstanceFinishedCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        const auto group
+            = find<TournamentInstanceProxy>()->finishRawTournamentInstance(valuesOf(notification));
+        if (group->tournament)
+            find<TournamentProxy>()->removeRawTournament(group->tournament->id);
+    }
+};
+
+/// The own team rises or falls.
+template <const char* const& INFO> class HandleTeamMovedCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        if (const auto team = find<TeamProxy>()->updateTeam(valuesOf(notification)))
+            send(INFO, team);
+    }
+};
+using HandleTeamPromotedCommand = HandleTeamMovedCommand<TournamentDefines::INFO_TEAM_PROMOTED>;
+using HandleTeamRelegatedCommand = HandleTeamMovedCommand<TournamentDefines::INFO_TEAM_RELEGATED>;
+
+constexpr CommandRow COMMANDS[] {
+    { TournamentDefines::CMD_JOIN_TOURNAMENT, command<JoinTournamentCommand> },
+    { TournamentDefines::CMD_LEAVE_TOURNAMENT, command<LeaveTournamentCommand> },
+    { TournamentDefines::CMD_SET_CANCELED_TOURNAMENT, command<SetCanceledTournamentCommand> },
+    { TournamentDefines::CMD_LOAD_TOURNAMENT_RESULTS, command<LoadTournamentResultsCommand> },
+
+    { TournamentDefines::CMD_HANDLE_TOURNAMENT_JOINED, command<HandleTournamentJoinedCommand> },
+    { TournamentDefines::CMD_HANDLE_TOURNAMENT_REMOVED, command<HandleTournamentRemovedCommand> },
+    { TournamentDefines::CMD_HANDLE_TOURNAMENT_INSTANCE_JOIND,
+        command<HandleTournamentInstanceJoinedCommand> },
+    { TournamentDefines::CMD_HANDLE_TOURNAMENT_FINISHED, command<HandleTournamentInstanceFinishedCommand> },
+    { TournamentDefines::CMD_HANDLE_TEAM_PROMOTED, command<HandleTeamPromotedCommand> },
+    { TournamentDefines::CMD_HANDLE_TEAM_RELEGATED, command<HandleTeamRelegatedCommand> },
+};
+
+constexpr std::pair<const char*, const char*> EVENTS[] {
+    { CommunicatorEventDefines::TOURNAMENT_JOINED, TournamentDefines::CMD_HANDLE_TOURNAMENT_JOINED },
+    { CommunicatorEventDefines::TOURNAMENT_REMOVED, TournamentDefines::CMD_HANDLE_TOURNAMENT_REMOVED },
+    { CommunicatorEventDefines::TOURNAMENT_INSTANCE_JOINED,
+        TournamentDefines::CMD_HANDLE_TOURNAMENT_INSTANCE_JOIND },
+    { CommunicatorEventDefines::TOURNAMENT_INSTANCE_FINISHED,
+        TournamentDefines::CMD_HANDLE_TOURNAMENT_FINISHED },
+    { CommunicatorEventDefines::TEAM_PROMOTED, TournamentDefines::CMD_HANDLE_TEAM_PROMOTED },
+    { CommunicatorEventDefines::TEAM_RELEGATED, TournamentDefines::CMD_HANDLE_TEAM_RELEGATED },
+};
+
+} // namespace
+
+void registerTournamentCommands(Core& core)
+{
+    core.registerCommands(COMMANDS);
+    const auto events = core.proxy<CommunicatorEventProxy>();
+    for (const auto& [event, notification] : EVENTS)
+        events->registerNotification(event, notification);
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "modules/tournament/model/vo/LeagueStepVo.h"
+
+/// The levels of the league, from the highest down.
+class LeagueStepProxy : public Proxy {
+public:
+    static constexpr auto NAME = "TournamentLeagueProxy";
+
+    LeagueStepProxy()
+        : Proxy(NAME)
+    {
+    }
+
+    void loadLeagueSteps();
+    /// Counts from 1, the highest. None if there is no such level, or before they are loaded.
+    Ref<LeagueStepVo> getLeageStepByIndex(int stepNumber) const;
+
+private:
+    void setSteps(const Ref<ResponseVo>& response);
+
+    std::vector<Ref<LeagueStepVo>> m_steps;
+};
