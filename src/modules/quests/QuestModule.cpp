@@ -1,16 +1,77 @@
 #include "modules/quests/QuestModule.h"
 
+#include "common/adjustTracking/AdjustModule.h"
+#include "common/communicator2/CommunicatorEventDefines.h"
+#include "common/communicator2/CommunicatorEventProxy.h"
+#include "modules/main/MainDefines.h"
+#include "modules/quests/QuestDefines.h"
 #include "modules/quests/model/NpcProxy.h"
+#include "modules/quests/model/QuestTaskProxy.h"
 
 namespace {
+
+class HandleQuestTaskUpdateCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        find<QuestTaskProxy>()->updateQuestTask(notification.bodyAs<EventVo>()->values);
+    }
+};
+
+class HandleQuestFinishedCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        const Value id = readMember(notification.bodyAs<EventVo>()->values, "id");
+        find<QuestTaskProxy>()->finishQuest(id.to<QString>());
+    }
+};
+
+class HandleQuestViewedCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        find<QuestTaskProxy>()->setQuestViewed(notification.bodyAs<QuestVo>()->taskInstances);
+    }
+};
+
+using HandleQuestUnlockCommand = Calls<&QuestTaskProxy::unlockQuest>;
+using TrackQuestActionCommand = Calls<&QuestTaskProxy::trackQuestTaskAction>;
+using SkipQuestCommand = Calls<&QuestTaskProxy::skipQuest>;
+using ConfirmFinishedQuestCommand = Calls<&QuestTaskProxy::closeFinishedQuest>;
+
+constexpr CommandRow COMMANDS[] {
+    { QuestDefines::CMD_UPDATE_QUEST_TASK_INSTANCE, command<HandleQuestTaskUpdateCommand> },
+    { QuestDefines::CMD_QUEST_FINISHED, command<HandleQuestFinishedCommand> },
+    { QuestDefines::CMD_QUEST_VIEWED, command<HandleQuestViewedCommand> },
+    { QuestDefines::CMD_QUEST_UNLOCKED, command<HandleQuestUnlockCommand> },
+    { QuestDefines::CMD_TRACK_QUEST_ACTION, command<TrackQuestActionCommand> },
+    { QuestDefines::CMD_SKIP_QUEST, command<SkipQuestCommand> },
+    { QuestDefines::CMD_CONFIRM_QUEST_FINISHED, command<ConfirmFinishedQuestCommand> },
+};
+
+constexpr std::pair<const char*, const char*> EVENTS[] {
+    { CommunicatorEventDefines::QUEST_TASK_INSTANCE_UPDATED, QuestDefines::CMD_UPDATE_QUEST_TASK_INSTANCE },
+    { CommunicatorEventDefines::QUEST_FINISHED, QuestDefines::CMD_QUEST_FINISHED },
+    { CommunicatorEventDefines::QUEST_UNLOCKED, QuestDefines::CMD_QUEST_UNLOCKED },
+};
 
 class QuestStartupCommand : public Command {
 public:
     void execute(const Notification&) override
     {
         const auto characters = make<NpcProxy>();
+        const auto quests = make<QuestTaskProxy>();
+        if (MainDefines::USE_ADJUST)
+            QuestDefines::QUEST_FINSIHED_TRACKS_DICT.insert(
+                QuestDefines::QUEST_FIVE_UUID, AdjustDefines::FIRST_QUEST_FIVE_DONE_TRACK);
         core()->registerProxy(characters);
-        characters->fetchNpcs();
+        core()->registerProxy(quests);
+        for (const auto& [event, command] : EVENTS)
+            find<CommunicatorEventProxy>()->registerNotification(event, command);
+        core()->registerCommands(COMMANDS);
+        // Quests look their characters up.
+        characters->fetchNpcs(Handler(&*quests, &QuestTaskProxy::loadQuestTaskInstances));
     }
 };
 

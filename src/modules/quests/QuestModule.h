@@ -2,7 +2,7 @@
 
 #include "modulecore/ModuleCore.h"
 
-/// The quests and their characters. Now it has the characters, whom popups show too.
+/// The quests and the characters who set them. The module's node is the layer of the quest column.
 class QuestModule : public ModuleCore {
 public:
     static constexpr auto NAME = "QuestModule";

@@ -1,0 +1,238 @@
+#include "modules/quests/model/QuestTaskProxy.h"
+
+#include "common/adjustTracking/AdjustModule.h"
+#include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/requests/vo/Parameters.h"
+#include "common/userdata/UserDataDefines.h"
+#include "common/userdata/UserDataProxy.h"
+#include "common/userdata/UserSettingsProxy.h"
+#include "modules/main/MainDefines.h"
+#include "modules/quests/QuestDefines.h"
+#include "modules/quests/model/NpcProxy.h"
+#include "modules/sound/SoundProxy.h"
+#include "runtime/core/Reading.h"
+#include "runtime/time/Clock.h"
+
+void QuestTaskProxy::onRegister()
+{
+    const auto characters = find<NpcProxy>();
+    m_mapper->addDataProvider("npc_id", "npc", Handler(&*characters, &NpcProxy::getNpcById));
+    m_mapper->addDataProvider("rewards", "rewards", Handler(this, &QuestTaskProxy::readRewards));
+    if (const auto sounds = find<SoundProxy>()) {
+        m_mapper->addDataProvider(
+            "start_sound_id", "startSound", Handler(&*sounds, &SoundProxy::getSoundById));
+        m_mapper->addDataProvider(
+            "finish_sound_id", "finishSound", Handler(&*sounds, &SoundProxy::getSoundById));
+    }
+}
+
+// Loading
+
+void QuestTaskProxy::loadQuestTaskInstances()
+{
+    m_finishedMeanwhile.clear();
+    find<CommunicatorRequestProxy>()->sendRequest(
+        make<RequestVo>(CommunicatorApiDefines::GET_QUEST_TASK_INSTANCES, Value(),
+            RequestOptions { .hasPriority = true }),
+        Handler(this, &QuestTaskProxy::setInstances));
+}
+
+void QuestTaskProxy::setInstances(const Ref<ResponseVo>& response)
+{
+    const auto instances = make<Instances>();
+    QStringList questIds;
+    for (const Value& record : elements(response->data)) {
+        const auto instance = make<QuestTaskInstanceVo>();
+        m_mapper->mapData(instance, record);
+        instances->add(instance);
+        if (!questIds.contains(instance->questId))
+            questIds << instance->questId;
+    }
+    setData(instances);
+    if (!questIds.isEmpty())
+        requestQuests(questIds, &QuestTaskProxy::setQuests);
+}
+
+void QuestTaskProxy::requestQuests(
+    const QStringList& ids, void (QuestTaskProxy::*onSuccess)(const Ref<ResponseVo>&))
+{
+    find<CommunicatorRequestProxy>()->sendRequest(make<CachedRequestVo>(CommunicatorApiDefines::GET_QUESTS,
+                                                      make<Dict>(Dict { { "quests", ids.join(",") } })),
+        Handler(this, onSuccess));
+}
+
+void QuestTaskProxy::setQuests(const Ref<ResponseVo>& response)
+{
+    m_activeQuests->items.clear();
+    for (const Value& record : elements(response->data)) {
+        const auto quest = readQuest(record);
+        linkInstances(*quest);
+        if (!m_finishedMeanwhile.contains(quest->id))
+            m_activeQuests->add(quest);
+    }
+    tellAll();
+}
+
+Ref<QuestVo> QuestTaskProxy::readQuest(const Value& record)
+{
+    const auto quest = make<QuestVo>();
+    m_mapper->mapData(quest, record);
+    return quest;
+}
+
+void QuestTaskProxy::linkInstances(QuestVo& quest) const
+{
+    for (const auto& instance : elements<QuestTaskInstanceVo>(data())) {
+        if (instance->questId != quest.id)
+            continue;
+        instance->quest = &quest;
+        for (const auto& task : elements<QuestTaskVo>(quest.tasks))
+            if (task->id == instance->taskId) {
+                instance->questTask = task;
+                quest.taskInstances->add(instance);
+            }
+    }
+}
+
+Ref<List<Ref<SingleRewardVo>>> QuestTaskProxy::readRewards(const Value& records) const
+{
+    ConventionMapper mapper({ { "type_option", "type" } });
+    const auto rewards = make<List<Ref<SingleRewardVo>>>();
+    for (const Value& record : elements(records)) {
+        const auto reward = make<SingleRewardVo>();
+        mapper.mapData(reward, record);
+        rewards->add(reward);
+    }
+    return rewards->isEmpty() ? nullptr : rewards;
+}
+
+void QuestTaskProxy::tellAll() const { send(QuestDefines::INFO_QUEST_TASKS_UPDATED, data()); }
+
+// Looking up
+
+Ref<QuestTaskProxy::Quests> QuestTaskProxy::getActiveQuests() const
+{
+    const auto shown = make<Quests>(m_activeQuests->items);
+    for (const auto& finished : elements<QuestVo>(m_pendingFinishedQuests))
+        std::erase_if(
+            shown->items, [&](const auto& quest) { return quest->requiredPreviousQuestId == finished->id; });
+    return shown;
+}
+
+Ref<QuestTaskProxy::Tasks> QuestTaskProxy::getTasksByAction(const QString& action) const
+{
+    const auto tasks = make<Tasks>();
+    for (const auto& quest : *m_activeQuests)
+        for (const auto& task : elements<QuestTaskVo>(quest->tasks))
+            if (task->action == action)
+                tasks->add(task);
+    return tasks->isEmpty() ? nullptr : tasks;
+}
+
+// What the backend tells
+
+void QuestTaskProxy::updateQuestTask(const Value& values)
+{
+    const auto questId = readMember(values, "quest_id").to<QString>();
+    const auto taskId = readMember(values, "task_id").to<QString>();
+    const bool hasTaskId = !taskId.isEmpty(); // else "id" is the task's, not the instance's
+    const QString id = hasTaskId ? taskId : readMember(values, "id").to<QString>();
+    const auto known = elements<QuestTaskInstanceVo>(data());
+    const auto found = std::ranges::find_if(
+        known, [&](const auto& each) { return each->taskId == id && each->questId == questId; });
+    if (found == known.end())
+        return;
+    const auto instance = *found;
+    const bool wasFinished = instance->isTaskFinished;
+    const QString instanceId = instance->id;
+    m_mapper->mapData(instance, values);
+    if (!hasTaskId) {
+        instance->id = instanceId;
+        instance->taskId = id;
+    }
+    send(QuestDefines::INFO_QUEST_TASK_INSTANCE_UPDATED, instance);
+    if (!instance->isTaskFinished || wasFinished)
+        return;
+    instance->finishedTimestamp = Clock::get().now();
+    const auto tutorial = UserSettingsDefines::KEY_FINISHED_INITIAL_TUTORIAL;
+    if (!mappedTruth(find<UserSettingsProxy>()->getValue(tutorial)))
+        send(UserDataDefines::CMD_SAVE_USER_SETTING, make<SaveSettingVO>(tutorial, true));
+    send(QuestDefines::INFO_QUEST_TASK_INSTANCE_FINISHED, instance);
+}
+
+Ref<QuestVo> QuestTaskProxy::finishQuest(const QString& questId)
+{
+    const auto hasId = [&](const auto& quest) { return quest->id == questId; };
+    const bool isKnown = m_finishedMeanwhile.contains(questId)
+        || std::ranges::any_of(elements<QuestVo>(m_pendingFinishedQuests), hasId);
+    if (isKnown) // told twice
+        return {};
+    m_finishedMeanwhile.insert(questId);
+    const auto active = std::ranges::find_if(*m_activeQuests, hasId);
+    if (active == m_activeQuests->end()) {
+        requestQuests({ questId }, &QuestTaskProxy::setFinishedQuest);
+        return {};
+    }
+    const auto quest = *active;
+    m_activeQuests->remove(quest);
+    if (!m_pendingFinishedQuests)
+        m_pendingFinishedQuests = make<Quests>();
+    m_pendingFinishedQuests->add(quest);
+    send(QuestDefines::INFO_QUEST_FINISHED, quest);
+    tellAll();
+    trackFinish(*quest);
+    return quest;
+}
+
+void QuestTaskProxy::setFinishedQuest(const Ref<ResponseVo>& response)
+{
+    const auto records = elements(response->data);
+    if (records.empty())
+        return;
+    const auto quest = readQuest(records.front());
+    send(QuestDefines::INFO_QUEST_FINISHED, quest);
+    trackFinish(*quest);
+}
+
+void QuestTaskProxy::trackFinish(const QuestVo& quest) const
+{
+    const QString token = QuestDefines::QUEST_FINSIHED_TRACKS_DICT.value(quest.uuid);
+    if (MainDefines::USE_ADJUST && !token.isEmpty())
+        send(AdjustDefines::CMD_TRACK_EVENT, make<EventTrackVo>(token));
+}
+
+// What the player does
+
+void QuestTaskProxy::setQuestViewed(const Ref<Instances>& viewed)
+{
+    const auto ids = make<List<QString>>();
+    for (const auto& instance : *viewed)
+        if (!std::exchange(instance->isQuestViewed, true) && !instance->id.isEmpty())
+            ids->add(instance->id);
+    if (ids->isEmpty())
+        return;
+    const auto shown = find<UserDataProxy>()->currentUser();
+    find<CommunicatorRequestProxy>()->sendRequest(make<RequestVo>(CommunicatorApiDefines::SET_QUEST_VIEWED,
+        make<SetQuestViewedParameters>(ids, shown ? shown->userServerId : QString())));
+}
+
+void QuestTaskProxy::closeFinishedQuest(const Ref<QuestVo>& quest)
+{
+    if (!m_pendingFinishedQuests)
+        return;
+    m_pendingFinishedQuests->remove(quest);
+    tellAll();
+}
+
+void QuestTaskProxy::skipQuest(const Ref<QuestVo>& quest)
+{
+    find<CommunicatorRequestProxy>()->sendRequest(make<RequestVo>(CommunicatorApiDefines::SKIP_QUEST,
+        make<Dict>(Dict { { "quest", quest->id }, { "withPremiumMoney", quest->premiumToSkip } })));
+}
+
+void QuestTaskProxy::trackQuestTaskAction(const QString& action)
+{
+    find<CommunicatorRequestProxy>()->sendRequest(make<RequestVo>(CommunicatorApiDefines::TRACK_QUEST_ACTION,
+                                                      make<Dict>(Dict { { "action", action } })),
+        {}, Handler([] {}));
+}

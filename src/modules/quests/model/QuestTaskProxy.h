@@ -1,0 +1,60 @@
+#pragma once
+
+#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "data/mapper/ConventionMapper.h"
+#include "modules/quests/model/vo/QuestVo.h"
+
+#include <QSet>
+
+/// The player's quests; its data is the list of their tasks' instances. The backend counts what is done for
+/// their tasks; a finished one's reward waits until the player has confirmed its end.
+class QuestTaskProxy : public Proxy {
+public:
+    static constexpr auto NAME = "QuestTastProxy";
+    using Quests = List<Ref<QuestVo>>;
+    using Tasks = List<Ref<QuestTaskVo>>;
+    using Instances = List<Ref<QuestTaskInstanceVo>>;
+
+    QuestTaskProxy()
+        : Proxy(NAME)
+    {
+    }
+
+    /// All anew: the tasks' states, then the quests that they belong to.
+    void loadQuestTaskInstances();
+    /// Without those that follow on a finished one whose end isn't confirmed yet.
+    Ref<Quests> getActiveQuests() const;
+    /// None if no quest asks for that.
+    Ref<Tasks> getTasksByAction(const QString& action) const;
+
+    // What the backend tells.
+    void updateQuestTask(const Value& values);
+    /// The quest; none if it has to be loaded first.
+    Ref<QuestVo> finishQuest(const QString& questId);
+    void unlockQuest() { loadQuestTaskInstances(); }
+
+    // What the player does.
+    void setQuestViewed(const Ref<Instances>& instances);
+    void closeFinishedQuest(const Ref<QuestVo>& quest);
+    void skipQuest(const Ref<QuestVo>& quest);
+    void trackQuestTaskAction(const QString& action);
+
+protected:
+    void onRegister() override;
+
+private:
+    void setInstances(const Ref<ResponseVo>& response);
+    void setQuests(const Ref<ResponseVo>& response);
+    void setFinishedQuest(const Ref<ResponseVo>& response);
+    Ref<QuestVo> readQuest(const Value& record);
+    void linkInstances(QuestVo& quest) const;
+    Ref<List<Ref<SingleRewardVo>>> readRewards(const Value& records) const;
+    void requestQuests(const QStringList& ids, void (QuestTaskProxy::*onSuccess)(const Ref<ResponseVo>&));
+    void trackFinish(const QuestVo& quest) const;
+    void tellAll() const;
+
+    const Ref<ConventionMapper> m_mapper = make<ConventionMapper>();
+    Ref<Quests> m_activeQuests = make<Quests>();
+    Ref<Quests> m_pendingFinishedQuests; // whose ends are still to be confirmed; none before the first
+    QSet<QString> m_finishedMeanwhile; // since the last load began, whose answer may still list them
+};
