@@ -4,12 +4,14 @@
 #include "common/routing/RoutingModule.h"
 #include "modules/asyncupdate/AsyncUpdateModule.h"
 #include "modules/bet/BetModule.h"
+#include "modules/contracts/ContractsModule.h"
 #include "modules/gridactions/GridActionsModule.h"
 #include "modules/main/IsoEngineModuleMediator.h"
 #include "modules/main/ModuleHolders.h"
 #include "modules/overlays/OverlaysModule.h"
 #include "modules/quests/QuestModule.h"
 #include "modules/resources/ResourceModule.h"
+#include "modules/shop/ShopModule.h"
 #include "modules/sound/SoundModule.h"
 #include "modules/team/TeamModule.h"
 #include "modules/tournament/TournamnetModule.h"
@@ -56,7 +58,9 @@ constexpr ModuleRow MODULES[] {
     start<QuestModule>(ModuleRow::ADDED_AFTER_START),
     start<TeamModule>(ModuleRow::UNSEEN),
     start<TournamnetModule>(ModuleRow::ADDED_AFTER_START),
+    start<ShopModule>(ModuleRow::ADDED_AFTER_START),
     start<BetModule>(ModuleRow::UNSEEN),
+    start<ContractsModule>(ModuleRow::UNSEEN),
 };
 
 } // namespace

@@ -5,6 +5,7 @@
 #include "common/griddata/GridCompanions.h"
 #include "common/griddata/GridDataDefines.h"
 #include "common/griddata/GridDataModule.h"
+#include "common/griddata/model/BusySite.h"
 #include "common/griddata/model/GridDataProxy.h"
 #include "common/griddata/model/GridItemInstanceProxy.h"
 #include "common/griddata/model/snapper/StadionPartSnapper.h"
@@ -24,16 +25,6 @@
 #include "modules/resources/model/ResourceProxy.h"
 #include "modules/team/model/TeamProxy.h"
 #include "runtime/locale/Texts.h"
-
-namespace {
-
-QString nameOf(const Ref<GameItemInstanceVO>& instance)
-{
-    const auto item = instance ? instance->gameItem() : nullptr;
-    return item ? item->name : QString("");
-}
-
-} // namespace
 
 GridDataApplicationMediator::GridDataApplicationMediator(const Ref<GridDataModule>& module)
     : Mediator(NAME, module)
@@ -89,16 +80,9 @@ void GridDataApplicationMediator::dropped(
 /// However the message closes, the item goes again; the backend has never heard of it.
 void GridDataApplicationMediator::tellMissingSite(const Ref<GameItemInstanceVO>& instance)
 {
-    const auto full
-        = m_resources->getMissingResources(instance->gameItem()->initialState->resourceRequirements);
-    const auto site = full.empty() ? nullptr : full.front()->target.lock().as<GameItemInstanceVO>();
-    const auto building = full.empty() ? nullptr : full.front()->activities.front()->location.lock();
     const auto popup = make<InfoPopupVo>();
     popup->headline = _("Attention");
-    popup->message = nameOf(site).isEmpty() || nameOf(building).isEmpty()
-        ? _("... building this item requires a construction lot. You may have a look at your store")
-        : StringUtils::replace(
-            _("your %1$s is currently constructing %2$s"), { nameOf(site), nameOf(building) });
+    popup->message = BusySite(*this, *instance->gameItem()).message();
     popup->confirmNotification = GridDataDefines::CMD_HANDLE_PREMIUM_ITEM_PLACEMENT_CANCELD;
     popup->confirmData = instance;
     send(PopupDefines::INFO_MESSAGE_OCCURED, popup);

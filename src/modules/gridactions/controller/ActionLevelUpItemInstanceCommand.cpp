@@ -3,6 +3,7 @@
 #include "common/gamedata/model/ItemProxy.h"
 #include "common/gamedata/model/PortalConfigurationProxy.h"
 #include "common/griddata/GridDataDefines.h"
+#include "common/griddata/model/BusySite.h"
 #include "common/userdata/UserDataProxy.h"
 #include "common/utils/date/Formatters.h"
 #include "modules/gridactions/GridActionsDefines.h"
@@ -62,27 +63,14 @@ void ActionLevelUpItemInstanceCommand::execute(const Notification& notification)
 /// All builders are at work. Whoever employs them may grow.
 void ActionLevelUpItemInstanceCommand::tellBusySite()
 {
-    const auto busy = find<ResourceProxy>()->getMissingResources(m_next->initialState->resourceRequirements);
-    const auto builder = busy.empty() ? nullptr : busy.front()->target.lock().as<GameItemInstanceVO>();
-    const auto site = busy.empty() ? nullptr : busy.front()->activities.front()->location.lock();
-    if (!builder || !builder->item || !site || !site->item)
-        return tell(
-            _("... building this item requires a construction lot. You may have a look at your store"),
-            _("Attention"));
-
-    const auto larger = find<ItemProxy>()->getItemById(builder->gameItem()->upgradeItemId);
-    if (!larger)
-        return tell(
-            replace(_("your %1$s is currently constructing %2$s"), { builder->item->name, site->item->name }),
-            _("Attention"));
+    const BusySite site(*this, *m_next);
+    if (!site.upgrade())
+        return tell(site.message(), _("Attention"));
     const auto question = make<UpgradePopupVo>();
     question->headline = _("Attention");
-    question->message
-        = replace(_("your %1$s is currently constructing %2$s. Do you whant to upgreade your %1$s for "
-                    "%3$s now?"),
-            { builder->item->name, site->item->name, priceOf(*larger) });
-    confirmWith(*question, GridActionsDefines::CMD_LEVELUP_ITEM_INSTANCE, builder,
-        larger->staticPurchaseRequirements->premiumMoney);
+    question->message = site.upgradeQuestion();
+    confirmWith(*question, GridActionsDefines::CMD_LEVELUP_ITEM_INSTANCE, site.provider(),
+        site.upgrade()->staticPurchaseRequirements->premiumMoney);
     ask(question);
 }
 

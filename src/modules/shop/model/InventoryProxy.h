@@ -1,0 +1,34 @@
+#pragma once
+
+#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "modules/shop/model/vo/InventoryItemVo.h"
+
+/// The player's stock: items that are owned but don't stand on the grid. The backend alone changes it.
+///
+/// A piece is an item of the catalogue, or the backend's record of one: "item_id" and "count".
+class InventoryProxy : public Proxy {
+public:
+    static constexpr auto NAME = "InventoryProxy";
+    using Inventory = List<Ref<InventoryItemVo>>;
+
+    InventoryProxy();
+
+    void fetchInventory();
+    /// A list of records, or an answer with one.
+    void setInventory(const Value& records);
+    /// Without a count there is one piece more, or one less.
+    void addItem(const Value& piece);
+    void removeItem(const Value& piece);
+
+    /// The list lives and is always the same.
+    const Ref<Inventory>& getInventory() const { return m_inventory; }
+    bool hasItem(const Value& piece) const;
+    int getInventoryCountByItem(const Ref<GameItemVO>& item) const;
+    Ref<ItemInventoryInfoVo> getInventoryInformationsForItem(const Ref<GameItemVO>& item) const;
+
+private:
+    Ref<GameItemVO> itemOf(const Value& piece) const;
+    Ref<InventoryItemVo> entryOf(const Ref<GameItemVO>& item) const;
+
+    const Ref<Inventory> m_inventory = make<Inventory>();
+};
