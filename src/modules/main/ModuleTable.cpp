@@ -1,5 +1,6 @@
 #include "modules/main/ModuleTable.h"
 
+#include "common/crafting/CraftingModule.h"
 #include "common/gamedata/GameDataModule.h"
 #include "common/routing/RoutingModule.h"
 #include "modules/asyncupdate/AsyncUpdateModule.h"
@@ -51,6 +52,7 @@ constexpr ModuleRow MODULES[] {
     start<OverlaysModule>(ModuleRow::ADDED_AFTER_START),
     hold<SoundModule, SoundModuleMediator>(ModuleRow::UNSEEN),
     start<GameDataModule>(ModuleRow::UNSEEN),
+    start<CraftingModule>(ModuleRow::UNSEEN),
     hold<UserDataModule, UserDataModuleMediator>(ModuleRow::ADDED_BEFORE_START),
     hold<GridDataModule, GridDataModuleMediator>(ModuleRow::ADDED_AFTER_START),
     start<GridActionsModule>(ModuleRow::UNSEEN),

@@ -1,0 +1,100 @@
+#include "common/crafting/CraftingModule.h"
+
+#include "common/communicator2/CommunicatorEventDefines.h"
+#include "common/communicator2/CommunicatorEventProxy.h"
+#include "common/crafting/CraftingDefines.h"
+#include "common/crafting/model/ActionCardInventoryProxy.h"
+#include "common/crafting/model/ActionCardProxy.h"
+#include "common/crafting/model/LootItemInventoryProxy.h"
+#include "common/crafting/model/LootItemProxy.h"
+#include "modules/match/model/vo/MatchVO.h"
+
+namespace {
+
+constexpr char LOOT_ID[] = "values.loot_item_id";
+constexpr char CARD_ID[] = "values.action_card_id";
+
+/// Changes an inventory by one copy: of the record in the body, or of the one that a server event names.
+template <auto CHANGE, auto LOOK_UP, const char* ID> class ChangesInventory : public Command {
+    template <class Owner, class Record>
+    static std::pair<Owner*, Record*> types(void (Owner::*)(const Ref<Record>&));
+    template <class R, class Owner> static Owner* ownerOf(R (Owner::*)(const QString&));
+    template <class R, class Owner> static Owner* ownerOf(R (Owner::*)(const QString&) const);
+
+public:
+    void execute(const Notification& notification) override
+    {
+        using Types = decltype(types(CHANGE));
+        using Inventory = std::remove_pointer_t<typename Types::first_type>;
+        using Catalogue = std::remove_pointer_t<decltype(ownerOf(LOOK_UP))>;
+        auto record = notification.bodyAs<std::remove_pointer_t<typename Types::second_type>>();
+        if (!record)
+            record = ((*find<Catalogue>()).*LOOK_UP)(readMember(notification.body, ID).toString());
+        ((*find<Inventory>()).*CHANGE)(record);
+    }
+};
+
+using AddLootItemToInventoryCommand
+    = ChangesInventory<&LootItemInventoryProxy::addLootItem, &LootItemProxy::getLootItemById, LOOT_ID>;
+using RemoveLootItemFromInventoryCommand
+    = ChangesInventory<&LootItemInventoryProxy::removeLootItem, &LootItemProxy::getLootItemById, LOOT_ID>;
+using AddActionCardToInventoryCommand = ChangesInventory<&ActionCardInventoryProxy::addActionCard,
+    &ActionCardProxy::getActionCardById, CARD_ID>;
+using RemoveActionCardFromInventoryCommand = ChangesInventory<&ActionCardInventoryProxy::removeActionCard,
+    &ActionCardProxy::getActionCardById, CARD_ID>;
+using CollectLootItemAfterMatchCommand = Calls<&LootItemInventoryProxy::collectLootItem>;
+
+/// The loot leaves the inventory at once, not when the card is made.
+class CraftLootItemsCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        const auto order = notification.bodyAs<CraftingNotificationVo>();
+        find<ActionCardProxy>()->craftActionCard(
+            order->lootItems, order->actionCard, order->withPremiumMoney);
+        for (const auto& item : *order->lootItems)
+            find<LootItemInventoryProxy>()->removeLootItem(item);
+    }
+};
+
+constexpr CommandRow COMMANDS[] {
+    { CraftingDefines::CMD_COLLECT_LOOT_ITEM, command<CollectLootItemAfterMatchCommand> },
+    { CraftingDefines::CMD_ADD_LOOT_ITEM, command<AddLootItemToInventoryCommand> },
+    { CraftingDefines::CMD_REMOEVE_LOOT_ITEM, command<RemoveLootItemFromInventoryCommand> },
+    { CraftingDefines::CMD_ADD_ACTION_CARD, command<AddActionCardToInventoryCommand> },
+    { CraftingDefines::CMD_REMOVE_ACTION_CARD, command<RemoveActionCardFromInventoryCommand> },
+    { CraftingDefines::CMD_CRAFT_LOOT_ITEMS, command<CraftLootItemsCommand> },
+    { CraftingDefines::CMD_CRAFT_LOOT_ITEMS_WITH_PREMIUM, command<CraftLootItemsCommand> },
+};
+
+class CraftingStartupCommand : public Command {
+public:
+    void execute(const Notification&) override
+    {
+        const auto loot = make<LootItemProxy>();
+        const auto ownLoot = make<LootItemInventoryProxy>();
+        const auto cards = make<ActionCardProxy>();
+        const auto stash = make<ActionCardInventoryProxy>();
+        core()->registerProxy(loot);
+        core()->registerProxy(ownLoot);
+        core()->registerProxy(cards);
+        core()->registerProxy(stash);
+        // Answered in this order: each names records of those before it.
+        loot->loadAllLootItems();
+        ownLoot->loadLootItemInventory();
+        cards->loadAllActionCards();
+        stash->loadActionCardInventory();
+
+        const auto events = find<CommunicatorEventProxy>();
+        using namespace CommunicatorEventDefines;
+        events->registerNotification(LOOT_ITEM_ADDED, CraftingDefines::CMD_ADD_LOOT_ITEM);
+        events->registerNotification(LOOT_ITEM_REMOVED, CraftingDefines::CMD_REMOEVE_LOOT_ITEM);
+        events->registerNotification(ACTION_CARD_ADDED, CraftingDefines::CMD_ADD_ACTION_CARD);
+        events->registerNotification(ACTION_CARD_REMOVED, CraftingDefines::CMD_REMOVE_ACTION_CARD);
+        core()->registerCommands(COMMANDS);
+    }
+};
+
+} // namespace
+
+const Class* CraftingModule::getStartupCommand() const { return &Class::of<CraftingStartupCommand>(); }

@@ -1,0 +1,53 @@
+#include "common/crafting/model/ActionCardInventoryProxy.h"
+
+#include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/crafting/CraftingDefines.h"
+#include "common/crafting/model/ActionCardProxy.h"
+#include "data/mapper/ConventionMapper.h"
+
+void ActionCardInventoryProxy::loadActionCardInventory()
+{
+    find<CommunicatorRequestProxy>()->sendRequest(
+        make<RequestVo>(CommunicatorApiDefines::GET_ACTIONCARD_INVENTORY),
+        Handler(this, &ActionCardInventoryProxy::setStash));
+}
+
+void ActionCardInventoryProxy::setStash(const Ref<ResponseVo>& response)
+{
+    ConventionMapper mapper;
+    mapper.addDataProvider(
+        "action_card_id", "actionCard", { &*find<ActionCardProxy>(), &ActionCardProxy::getActionCardById });
+    for (const Value& source : elements(response->data)) {
+        const auto entry = make<InventoryActionCardVo>();
+        mapper.mapData(entry, source);
+        m_stash.entries()->add(entry);
+    }
+    tell();
+}
+
+void ActionCardInventoryProxy::addActionCard(const Ref<ActionCardVo>& card)
+{
+    if (m_stash.add(card))
+        tell();
+}
+
+void ActionCardInventoryProxy::removeActionCard(const Ref<ActionCardVo>& card)
+{
+    if (m_stash.remove(card))
+        tell();
+}
+
+int ActionCardInventoryProxy::getInventoryAmount(
+    const Ref<InventoryActionCardVo>& entry, const Value& matches) const
+{
+    int free = entry->count;
+    for (const Value& match : elements(matches))
+        for (const auto& card : elements<ActionCardVo>(readMember(match, "actioncards")))
+            free -= card == entry->actionCard;
+    return free;
+}
+
+void ActionCardInventoryProxy::tell() const
+{
+    send(CraftingDefines::INFO_ACTION_CARD_INVENTORY_UPDATED, getActionCardInventory());
+}

@@ -1,0 +1,53 @@
+#include "common/crafting/model/LootItemInventoryProxy.h"
+
+#include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/crafting/CraftingDefines.h"
+#include "common/crafting/model/LootItemProxy.h"
+#include "data/mapper/ConventionMapper.h"
+#include "modules/match/model/vo/MatchVO.h"
+
+void LootItemInventoryProxy::loadLootItemInventory()
+{
+    find<CommunicatorRequestProxy>()->sendRequest(
+        make<RequestVo>(CommunicatorApiDefines::GET_LOOTITEM_INVENTORY),
+        Handler(this, &LootItemInventoryProxy::setLoot));
+}
+
+void LootItemInventoryProxy::setLoot(const Ref<ResponseVo>& response)
+{
+    ConventionMapper mapper;
+    mapper.addDataProvider(
+        "loot_item_id", "lootItem", { &*find<LootItemProxy>(), &LootItemProxy::getLootItemById });
+    for (const Value& source : elements(response->data)) {
+        const auto entry = make<LootInventoryItemVo>();
+        mapper.mapData(entry, source);
+        if (entry->count > 0)
+            m_loot.entries()->add(entry);
+    }
+    tell();
+}
+
+void LootItemInventoryProxy::collectLootItem(const Ref<MatchVO>& match)
+{
+    if (!match)
+        throw Error("invalid match id");
+    find<CommunicatorRequestProxy>()->sendRequest(make<RequestVo>(
+        CommunicatorApiDefines::COLLECT_LOOTITEMS_FOR_MATCH, make<Dict>(Dict { { "match", match->id } })));
+}
+
+void LootItemInventoryProxy::addLootItem(const Ref<LootItemVo>& item)
+{
+    if (m_loot.add(item))
+        tell();
+}
+
+void LootItemInventoryProxy::removeLootItem(const Ref<LootItemVo>& item)
+{
+    if (m_loot.remove(item))
+        tell();
+}
+
+void LootItemInventoryProxy::tell() const
+{
+    send(CraftingDefines::INFO_LOOT_ITEM_INVENTORY_UPDATED, getLootInventory());
+}

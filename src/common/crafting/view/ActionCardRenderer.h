@@ -1,0 +1,78 @@
+#pragma once
+
+#include "common/crafting/model/vo/ActionCardVo.h"
+#include "runtime/clip/Clip.h"
+#include "ui/components/AbstractRenderer.h"
+#include "ui/components/Widgets.h"
+
+/// Shows an action card, an `ActionCardVo`, on a clip `ActionCard`.
+class ActionCardRenderer : public AbstractRenderer, public ISelectable {
+public:
+    /// A selectable one is grey and can't be touched while it isn't selected.
+    explicit ActionCardRenderer(const Ref<Clip>& clip = {}, bool selectable = true, double scale = 1);
+
+    void setSelected(bool selected) override;
+    void dispose() override;
+
+protected:
+    void render(const Value& card) override;
+
+private:
+    void placeName() const;
+
+    const Ref<Clip> m_clip;
+    const bool m_selectable;
+    Widgets m_widgets;
+    const Ref<AbstractRenderer> m_picture;
+};
+
+/// Shows how many of a card a player owns, an `InventoryActionCardVo`, as a stack of cards.
+class InventoryActionCardRenderer : public AbstractRenderer, public ISelectable {
+public:
+    using Count = std::function<int(const Ref<InventoryActionCardVo>&)>;
+    /// Whether the player has so many of that loot.
+    using IsAvailable = std::function<bool(const Ref<LootItemVo>&, int needed)>;
+    /// The label of the loot's frame; null for none.
+    using Rareness = std::function<QString(const Ref<LootItemVo>&)>;
+
+    /// Without a function the entry's own count is shown, and no loot. A card in full-screen views has their
+    /// scale.
+    explicit InventoryActionCardRenderer(const Count& countInventory,
+        const IsAvailable& isLootitemAvailable = {}, const Rareness& getLootItemRareness = {},
+        bool selectable = true, bool fullscreen = false);
+
+    void setSelected(bool selected) override;
+    void dispose() override;
+
+protected:
+    void render(const Value& entry) override;
+
+private:
+    void showCount(int count) const;
+    void showLoot(const ActionCardVo& card) const;
+
+    const Count m_countInventory;
+    const IsAvailable m_isLootitemAvailable;
+    const Rareness m_getLootItemRareness;
+    const bool m_fullscreen;
+    const Ref<Clip> m_clip;
+    Widgets m_widgets;
+    const Ref<ActionCardRenderer> m_card;
+};
+
+/// Shows a place for a card, an `ActionCardSlotVo`, with the card that lies in it.
+class ActionCardSlotRenderer : public AbstractRenderer {
+public:
+    /// The transform's own place doesn't count.
+    explicit ActionCardSlotRenderer(double scale = 1, const std::optional<QTransform>& transform = {});
+
+    void dispose() override;
+
+protected:
+    void render(const Value& slot) override;
+
+private:
+    const Ref<Clip> m_empty;
+    Widgets m_widgets;
+    const Ref<ActionCardRenderer> m_card;
+};
