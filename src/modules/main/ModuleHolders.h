@@ -3,6 +3,7 @@
 #include "common/communicator2/CommunicatorModule.h"
 #include "common/griddata/GridDataModule.h"
 #include "common/userdata/UserDataModule.h"
+#include "modules/match/MatchModule.h"
 
 /// Keeps a module in the core, where it can be found as the view of a named mediator. Registering the holder
 /// starts the module.
@@ -48,4 +49,10 @@ public:
     static constexpr auto NAME = "GridDataModuleMediator";
     using ModuleHolder::ModuleHolder;
     Ref<GridDataModule> gridDataModule() const { return viewAs<GridDataModule>(); }
+};
+
+class MatchModuleMediator : public ModuleHolder {
+public:
+    static constexpr auto NAME = "MatchModuleMediator";
+    using ModuleHolder::ModuleHolder;
 };

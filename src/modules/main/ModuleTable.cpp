@@ -59,6 +59,7 @@ constexpr ModuleRow MODULES[] {
     start<RoutingModule>(ModuleRow::UNSEEN),
     start<QuestModule>(ModuleRow::ADDED_AFTER_START),
     start<TeamModule>(ModuleRow::UNSEEN),
+    hold<MatchModule, MatchModuleMediator>(ModuleRow::ADDED_BEFORE_START),
     start<TournamnetModule>(ModuleRow::ADDED_AFTER_START),
     start<ShopModule>(ModuleRow::ADDED_AFTER_START),
     start<BetModule>(ModuleRow::UNSEEN),

@@ -1,3 +1,25 @@
 #include "modules/match/model/vo/MatchVO.h"
 
+#include "common/crafting/model/vo/ActionCardVo.h"
+#include "modules/team/model/vo/TrainingVo.h"
+
+Ref<List<QString>> MatchVO::owners() const
+{
+    const auto ids = make<List<QString>>();
+    for (const auto& team : { teamA, teamB })
+        if (team && !team->userId.isEmpty()) // the computer's have none
+            ids->add(team->userId);
+    return ids;
+}
+
 void MatchVO::describe(Description& d) { d.fields<MatchVO>(); }
+void HalfTimeVo::describe(Description& d) { d.fields<HalfTimeVo>(); }
+void SegmentVo::describe(Description& d) { d.fields<SegmentVo>(); }
+void MoveVo::describe(Description& d) { d.fields<MoveVo>(); }
+void MatchEventVo::describe(Description& d) { d.fields<MatchEventVo>(); }
+
+void MatchRewardVo::describe(Description& d)
+{
+    RewardVo::describe(d);
+    d.fields<MatchRewardVo>();
+}

@@ -1,0 +1,5 @@
+#pragma once
+
+class Core;
+
+void registerMatchCommands(Core& core);

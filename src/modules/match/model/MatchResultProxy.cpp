@@ -1,0 +1,98 @@
+#include "modules/match/model/MatchResultProxy.h"
+
+#include "common/crafting/model/LootItemProxy.h"
+#include "modules/match/MatchDefines.h"
+#include "modules/match/model/MatchProxy.h"
+#include "modules/match/model/MatchSimulationProxy.h"
+#include "modules/team/model/PlayerProxy.h"
+
+namespace {
+
+auto ofMatch(const Ref<MatchVO>& match)
+{
+    return [match](const Ref<MatchRewardVo>& result) { return result->match.lock() == match; };
+}
+
+} // namespace
+
+MatchResultProxy::MatchResultProxy()
+    : Proxy(NAME)
+    , m_mapper(make<ConventionMapper>())
+{
+}
+
+void MatchResultProxy::onRegister()
+{
+    m_mapper->addDataProvider("player_id", "player", { &*find<PlayerProxy>(), &PlayerProxy::getPlayerById });
+    m_mapper->addDataProvider(
+        "loot_items", "lootItems", { &*find<LootItemProxy>(), &LootItemProxy::getLootItemsByIds });
+}
+
+void MatchResultProxy::addRawMatchRewards(const Value& values)
+{
+    const auto id = readMember(values, "match_id").to<QString>();
+    if (id.isEmpty())
+        return;
+    const auto result = make<MatchRewardVo>();
+    m_mapper->mapData(result, values);
+    const auto matches = find<MatchProxy>();
+    result->match = matches->getMatchById(id);
+    m_received.insert(id, result);
+    matches->loadMatchById(id, true, true, Handler(this, &MatchResultProxy::onMatchLoaded));
+}
+
+void MatchResultProxy::onMatchLoaded(const Ref<MatchVO>& match)
+{
+    if (const auto result = m_received.value(match->id))
+        add(result);
+}
+
+void MatchResultProxy::matchFinished(const Ref<MatchVO>& match)
+{
+    const auto waiting = std::find_if(m_waiting.begin(), m_waiting.end(), ofMatch(match));
+    const auto result = waiting == m_waiting.end() ? match->rewards : *waiting;
+    if (!result)
+        return;
+    result->match = match;
+    add(result);
+}
+
+void MatchResultProxy::add(const Ref<MatchRewardVo>& result)
+{
+    const auto match = result->match.lock();
+    m_hasAnyResult = true;
+    if (m_confirmed->contains(match) || std::ranges::any_of(m_queue, ofMatch(match)))
+        return;
+    std::erase_if(m_waiting, ofMatch(match));
+    const bool isOver = match->isFinished || match->isCanceled;
+    if (!isOver || find<MatchSimulationProxy>()->activeMatches()->contains(match)) {
+        m_waiting.push_back(result);
+        return;
+    }
+    m_queue.push_back(result);
+    send(MatchDefines::INFO_MATCH_RESULT_AVAILABLE, result);
+}
+
+void MatchResultProxy::confirmResult(const Ref<MatchVO>& match)
+{
+    if (!m_hasAnyResult)
+        return;
+    std::erase_if(m_queue, ofMatch(match));
+    m_confirmed->add(match);
+    m_received.remove(match->id);
+    if (!m_queue.empty())
+        send(MatchDefines::INFO_MATCH_RESULT_AVAILABLE, m_queue.front());
+}
+
+Standing MatchResultProxy::getFinalStanding(const Ref<MatchVO>& match) const
+{
+    return { match->teamPointsA, match->teamPointsB };
+}
+
+std::optional<Standing> MatchResultProxy::getHalftimeStanding(const Ref<MatchVO>& match) const
+{
+    if (!match->halftimes || match->halftimes->isEmpty())
+        return {};
+    const auto first = match->halftimes->at(0);
+    return Standing { first->teamPointsA, first->teamPointsB };
+}

@@ -1,0 +1,144 @@
+#include "modules/match/model/MatchScheduleProxy.h"
+
+#include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/requests/vo/Parameters.h"
+#include "common/timer/SuperTimerProxy.h"
+#include "common/userdata/UserDataProxy.h"
+#include "modules/match/MatchDefines.h"
+#include "modules/match/model/MatchProxy.h"
+#include "modules/match/model/MatchSimulationProxy.h"
+#include "modules/team/model/TeamProxy.h"
+
+// Taking matches in
+
+void MatchScheduleProxy::loadSchedulesMatchesByTeam(const Ref<TeamVO>& team, const Value& answerTo)
+{
+    const auto user = find<UserDataProxy>()->myUser();
+    find<CommunicatorRequestProxy>()->sendRequest(
+        make<RequestVo>(CommunicatorApiDefines::GET_SCHEDULED_MATCHES,
+            make<GetScheduledMatchesParameters>(team->id, user ? user->userServerId : QString())),
+        Handler(this, &MatchScheduleProxy::setMatches), Handler(this, [this, team, answerTo] {
+            const auto clock = find<SuperTimerProxy>();
+            clock->addTimeout(clock->serverTime() + 500, {},
+                Handler(this, [this, team, answerTo] { loadSchedulesMatchesByTeam(team, answerTo); }));
+        }),
+        { team, answerTo });
+}
+
+void MatchScheduleProxy::setMatches(
+    const Ref<ResponseVo>& response, const Ref<TeamVO>& team, const Value& answerTo)
+{
+    const auto pending = make<Matches>();
+    for (const auto& match : find<MatchProxy>()->createMatches(response->data)) {
+        if (!match->isFinished) {
+            pending->add(match);
+            keep(match);
+            if (team == find<TeamProxy>()->myTeam())
+                setUpAtKickOff(match);
+        }
+        send(MatchDefines::INFO_MATCH_SCHEDULED, match);
+    }
+    if (const auto next = getNextMatchByTeam(team))
+        setUp(next);
+    answer(answerTo, pending);
+}
+
+void MatchScheduleProxy::matchScheduled(const Value& record)
+{
+    const auto match = find<MatchProxy>()->createMatch(record);
+    keep(match);
+    send(MatchDefines::INFO_MATCH_SCHEDULED);
+    if (isOwn(match) && !match->isFinished && getTimeUntillMatchStart(match) > 0)
+        setUpAtKickOff(match);
+    if (match == getNextMatchByTeam(find<TeamProxy>()->myTeam()))
+        setUp(match);
+}
+
+void MatchScheduleProxy::keep(const Ref<MatchVO>& match)
+{
+    if (!m_matches)
+        m_matches = make<Matches>();
+    if (!m_matches->contains(match))
+        m_matches->add(match);
+    std::stable_sort(m_matches->begin(), m_matches->end(),
+        [](const auto& one, const auto& other) { return one->startTimestamp > other->startTimestamp; });
+}
+
+void MatchScheduleProxy::scheduleMatch(const QString& teamId)
+{
+    find<CommunicatorRequestProxy>()->sendRequest(
+        make<RequestVo>(CommunicatorApiDefines::SCHEDULE_MATCH, make<StartMatchParameters>(teamId)), {},
+        Handler(this, [this] { send(MatchDefines::INFO_MATCH_SCHEDULE_FAILED); }));
+}
+
+// The own team's matches
+
+void MatchScheduleProxy::setUpAtKickOff(const Ref<MatchVO>& match)
+{
+    if (match->startTimestamp > 0)
+        find<SuperTimerProxy>()->addTimeout(
+            match->startTimestamp, match, Handler(this, &MatchScheduleProxy::setUp));
+}
+
+void MatchScheduleProxy::setUp(const Ref<MatchVO>& match)
+{
+    if (isReplayed(match))
+        return; // the replay has timers of its own for it
+    find<SuperTimerProxy>()->removeTimerByContent(match);
+    find<MatchProxy>()->loadMatchById(
+        match->id, false, true, Handler(this, &MatchScheduleProxy::onMatchInit));
+}
+
+void MatchScheduleProxy::onMatchInit(const Ref<MatchVO>& match)
+{
+    send(MatchDefines::INFO_MATCH_UPDATED, match);
+    if (!isOwn(match) || isReplayed(match))
+        return;
+    find<UserDataProxy>()->loadUsersByIds(match->owners());
+    const auto clock = find<SuperTimerProxy>();
+    clock->removeTimerByContent(match);
+    if (match->startTimestamp > 0)
+        clock->addTimeout(match->startTimestamp, match, Handler(this, &MatchScheduleProxy::kickOff));
+}
+
+void MatchScheduleProxy::kickOff(const Ref<MatchVO>& match)
+{
+    send(MatchDefines::CMD_START_MATCH, match);
+    if (const auto next = getNextMatchByTeam(find<TeamProxy>()->myTeam()))
+        setUp(next);
+}
+
+bool MatchScheduleProxy::isOwn(const Ref<MatchVO>& match) const
+{
+    const auto own = find<TeamProxy>()->myTeam();
+    return own && (match->teamA == own || match->teamB == own);
+}
+
+bool MatchScheduleProxy::isReplayed(const Ref<MatchVO>& match) const
+{
+    return find<MatchSimulationProxy>()->activeMatches()->contains(match);
+}
+
+// Looking up
+
+Ref<Matches> MatchScheduleProxy::getNextMatchesByTeam(const Ref<TeamVO>& team) const
+{
+    if (!m_matches || !team)
+        return {};
+    const auto coming = make<Matches>();
+    for (auto match = m_matches->items.rbegin(); match != m_matches->items.rend(); ++match)
+        if (((*match)->teamA == team || (*match)->teamB == team) && getTimeUntillMatchStart(*match) > 0)
+            coming->add(*match);
+    return coming;
+}
+
+Ref<MatchVO> MatchScheduleProxy::getNextMatchByTeam(const Ref<TeamVO>& team) const
+{
+    const auto coming = getNextMatchesByTeam(team);
+    return coming ? coming->at(0) : Ref<MatchVO>();
+}
+
+double MatchScheduleProxy::getTimeUntillMatchStart(const Ref<MatchVO>& match) const
+{
+    return match ? match->startTimestamp - find<SuperTimerProxy>()->serverTime() : 0;
+}
