@@ -3,6 +3,7 @@
 #include "common/communicator2/CommunicatorModule.h"
 #include "common/griddata/GridDataModule.h"
 #include "common/userdata/UserDataModule.h"
+#include "modules/gui/GuiModule.h"
 #include "modules/match/MatchModule.h"
 
 /// Keeps a module in the core, where it can be found as the view of a named mediator. Registering the holder
@@ -54,5 +55,11 @@ public:
 class MatchModuleMediator : public ModuleHolder {
 public:
     static constexpr auto NAME = "MatchModuleMediator";
+    using ModuleHolder::ModuleHolder;
+};
+
+class GuiModuleMediator : public ModuleHolder {
+public:
+    static constexpr auto NAME = "GuiModuleMediator";
     using ModuleHolder::ModuleHolder;
 };

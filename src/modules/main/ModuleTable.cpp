@@ -61,6 +61,7 @@ constexpr ModuleRow MODULES[] {
     start<TeamModule>(ModuleRow::UNSEEN),
     hold<MatchModule, MatchModuleMediator>(ModuleRow::ADDED_BEFORE_START),
     start<TournamnetModule>(ModuleRow::ADDED_AFTER_START),
+    hold<GuiModule, GuiModuleMediator>(ModuleRow::ADDED_BEFORE_START),
     start<ShopModule>(ModuleRow::ADDED_AFTER_START),
     start<BetModule>(ModuleRow::UNSEEN),
     start<ContractsModule>(ModuleRow::UNSEEN),

@@ -1,0 +1,71 @@
+#include "modules/gui/GuiModule.h"
+
+#include "common/communicator2/CommunicatorEventDefines.h"
+#include "common/communicator2/CommunicatorEventProxy.h"
+#include "modules/gui/GuiDefines.h"
+#include "modules/gui/model/KeyboardProxy.h"
+#include "modules/gui/model/RewardProxy.h"
+
+namespace {
+
+using GuiRewardRecivedCommand = Calls<&RewardProxy::addReward>;
+using GuiRewardCollectedCommand = Calls<&RewardProxy::collectReward>;
+
+class HandleRewardRecievedCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        find<RewardProxy>()->addRawReward(notification.bodyAs<EventVo>()->values);
+    }
+};
+
+class HandleLootRewardRecievedCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        find<RewardProxy>()->addRawLootReward(notification.bodyAs<EventVo>()->values);
+    }
+};
+
+constexpr CommandRow COMMANDS[] {
+    { GuiDefines::CMD_REWARD_RECIEVED, command<GuiRewardRecivedCommand> },
+    { GuiDefines::CMD_REWARD_COLLECTED, command<GuiRewardCollectedCommand> },
+    // Invitations and the bonus of the day
+    // Server events
+    { GuiDefines::CMD_HANDLE_REWARD_RECIEVED, command<HandleRewardRecievedCommand> },
+    { GuiDefines::CMD_HANDLE_LOOT_REWARD_RECIEVED, command<HandleLootRewardRecievedCommand> },
+};
+
+class GuiStartupCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        const auto core = this->core();
+        const auto module = notification.bodyAs<GuiModule>();
+        core->registerProxy(make<RewardProxy>());
+        core->registerProxy(make<KeyboardProxy>(module->stage()));
+        core->registerCommands(COMMANDS);
+        const auto events = core->proxy<CommunicatorEventProxy>();
+        events->registerNotification(
+            CommunicatorEventDefines::REWARD_RECIEVED, GuiDefines::CMD_HANDLE_REWARD_RECIEVED);
+        events->registerNotification(
+            CommunicatorEventDefines::LOOT_REWARD_RECIEVED, GuiDefines::CMD_HANDLE_LOOT_REWARD_RECIEVED);
+    }
+};
+
+class GuiCleanupCommand : public Command {
+public:
+    void execute(const Notification&) override
+    {
+        const auto core = this->core();
+        for (const auto name : { "GuiMediator", "DailyLoginMediator" })
+            core->removeMediator(name);
+        for (const auto name : { GuiDefines::CMD_REWARD_RECIEVED, GuiDefines::CMD_COLLECT_DAILY_REWARD })
+            core->removeCommand(name);
+    }
+};
+
+} // namespace
+
+const Class* GuiModule::getStartupCommand() const { return &Class::of<GuiStartupCommand>(); }
+const Class* GuiModule::getCleanupCommand() const { return &Class::of<GuiCleanupCommand>(); }
