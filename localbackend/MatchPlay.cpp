@@ -193,7 +193,7 @@ Json chance(Json& match, int n, Dice& dice, const Side& home, const Side& guest,
     const Json attack = (*lastSegment(match))["moves"].back();
     const bool isHome = attack["attacker_team_id"] == home.team["id"];
     const Side &attacker = isHome ? home : guest, &defender = isHome ? guest : home;
-    double success = std::clamp(.3 * attacker.offense / std::max(1., defender.defense), .08, .7);
+    double success = successOf(attacker.offense, defender.defense);
     success += bonus > 0 ? (1 - success) * bonus / 150. : success * bonus / 150.;
     const bool isGoal = dice.between(0, 999) < 1000 * success;
 
@@ -241,6 +241,11 @@ Json* localbackend::lastSegment(Json& match)
 {
     Json& halves = match["halftimes_data"];
     return halves.empty() ? nullptr : &halves.back()["halftime_segments_data"].back();
+}
+
+double localbackend::successOf(double offense, double defense)
+{
+    return std::clamp(.3 * offense / std::max(1., defense), .08, .7);
 }
 
 void localbackend::playOn(Json& match, const Side& home, const Side& guest, int bonus)

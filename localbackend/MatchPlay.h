@@ -30,6 +30,9 @@ struct Side {
     double offense = 0, midfield = 0, defense = 0;
 };
 
+/// How likely an attack ends in a goal: what the line-ups add up to.
+double successOf(double offense, double defense);
+
 /// Adds the next segment. `bonus`: percent by which an action card helps the attack, negative to stop it.
 void playOn(Json& match, const Side& home, const Side& guest, int bonus);
 

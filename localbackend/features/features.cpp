@@ -15,6 +15,8 @@ std::vector<Feature> localbackend::features()
         trainings(),
         actionCards(),
         matchDays(),
+        leagues(), // after the matches that end a season
+        betting(),
         // Last: what a feature above answers counts.
         unbuilt(),
     };

@@ -24,6 +24,8 @@ Feature players();
 Feature trainings();
 Feature actionCards();
 Feature matchDays();
+Feature leagues();
+Feature betting();
 Feature unbuilt();
 
 /// The table of all features. Players are equipped in its order.

@@ -1,8 +1,10 @@
+#include "../Matches.h"
 #include "../ActionCards.h"
 #include "../Clubs.h"
 #include "../Dice.h"
 #include "../Footballers.h"
 #include "../Grounds.h"
+#include "../League.h"
 #include "../MatchPlay.h"
 #include "features.h"
 
@@ -11,25 +13,9 @@ using namespace localbackend;
 namespace {
 
 constexpr int MINUTE = 60;
-constexpr int MATCH_EVERY = 15 * MINUTE, FRIENDLY = MINUTE; ///< seconds ahead
+constexpr int FRIENDLY = MINUTE; ///< seconds ahead
 constexpr int GIFT_LASTS = 2 * MINUTE;
-constexpr size_t MATCHES_KEPT = 60, FEWEST_PLAYERS = 7, MOST_CARDS = 4;
-
-// A match is kept as it goes out, and with: "state" (coming, running, over), "cards" chosen by team id,
-// "contracted" footballers by team id, "incidents" and "results" by team id.
-
-Json& matches(World& world)
-{
-    Json& all = world.common["matches"];
-    if (all.is_null())
-        all = Json::object();
-    return all;
-}
-
-bool plays(const Json& match, const std::string& teamId)
-{
-    return match["home_team_id"] == teamId || match["guest_team_id"] == teamId;
-}
+constexpr size_t FRIENDLIES_KEPT = 30, FEWEST_PLAYERS = 7, MOST_CARDS = 4;
 
 bool isLeague(const Json& match) { return !match["tournament_instance_id"].is_null(); }
 
@@ -62,68 +48,47 @@ bool isFree(World& world, const std::string& teamId, std::int64_t start)
     return true;
 }
 
-void schedule(Call& call, const std::string& home, const std::string& guest, std::int64_t start,
-    const Json& league, int matchday)
+/// Those of a team that are to come, the next one first.
+std::vector<const Json*> comingMatches(World& world, const std::string& teamId)
 {
-    Json& all = matches(call.world);
-    for (auto match = all.begin(); all.size() >= MATCHES_KEPT && match != all.end();)
-        match = (*match)["state"] == "over" ? all.erase(match) : match + 1;
-    for (Json& match : all) // of old ones the results are enough
-        if (match["start_timestamp"] < call.seconds() - MATCH_EVERY)
-            for (Json& half : match["halftimes_data"])
-                half["halftime_segments_data"] = Json::array();
-
-    const std::string id = call.world.newId();
-    all[id] = { { "id", id }, { "home_team_id", home }, { "guest_team_id", guest },
-        { "start_timestamp", start }, { "tournament_instance_id", league }, { "matchday", matchday },
-        { "is_first_leg", true }, { "pause_duration", PAUSE }, { "is_canceled", false }, { "home_result", 0 },
-        { "guest_result", 0 }, { "home_cards_data", Json::object() }, { "guest_cards_data", Json::object() },
-        { "halftimes_data", Json::array() }, { "home_team_viewed", false }, { "guest_team_viewed", false },
-        { "home_team_action_card_played", false }, { "guest_team_action_card_played", false },
-        { "state", "coming" }, { "cards", Json::object() }, { "contracted", Json::object() },
-        { "incidents", Json::array() }, { "results", Json::object() } };
-    for (const std::string& team : { home, guest }) {
-        Player& club = clubOf(call, team);
-        for (const auto& [footballerId, footballer] : club["squad"].items())
-            if (footballer.value("suspensions", 0) > 0) {
-                footballer["suspensions"] = footballer["suspensions"].get<int>() - 1;
-                footballer["suspended_match_ids"] = { id };
-                tellFootballer(call, club, footballerId);
-            }
-        if (!ownerOf(club).empty())
-            call.tellTo(ownerOf(club), "Match::CREATED", record(call, all[id], club));
-    }
+    std::vector<const Json*> coming;
+    for (const Json& match : matches(world))
+        if (match["state"] == "coming" && plays(match, teamId))
+            coming.push_back(&match);
+    std::stable_sort(coming.begin(), coming.end(), [](const Json* left, const Json* right) {
+        return (*left)["start_timestamp"] < (*right)["start_timestamp"];
+    });
+    return coming;
 }
 
-/// Gives a player's team its next league match. Computer clubs have no grounds and always travel; neighbours
-/// are visited.
-void scheduleLeague(Call& call, Player& player)
+/// Who has been sent off misses the next match.
+void suspend(Call& call, Player& club)
 {
-    const std::string own = teamId(player);
-    std::int64_t last = 0;
-    for (const Json& match : matches(call.world))
-        if (isLeague(match) && plays(match, own)) {
-            if (match["state"] != "over")
-                return;
-            last = std::max(last, match["start_timestamp"].get<std::int64_t>());
+    const auto coming = comingMatches(call.world, teamId(club));
+    if (coming.empty())
+        return;
+    for (const auto& [footballerId, footballer] : club["squad"].items())
+        if (footballer.value("suspensions", 0) > 0) {
+            footballer["suspensions"] = footballer["suspensions"].get<int>() - 1;
+            footballer["suspended_match_ids"] = { (*coming[0])["id"] };
+            tellFootballer(call, club, footballerId);
         }
-    const int ahead = (call.world.startsRunning() ? 3 : 10) * MINUTE; // who is new looks around first
-    std::int64_t start = std::max(last + MATCH_EVERY, call.seconds() + ahead);
-    while (!isFree(call.world, own, start))
-        start += MINUTE;
+}
 
-    const int matchday = player["team"].value("matchday", 0) + 1;
-    player["team"]["matchday"] = matchday;
-    std::vector<std::string> computers, neighbours;
-    for (const auto& [id, club] : call.world.clubs)
-        computers.push_back(id);
-    for (const auto& [id, neighbour] : call.world.players)
-        if (neighbour.count("team") && &neighbour != &player && isFree(call.world, teamId(neighbour), start))
-            neighbours.push_back(teamId(neighbour));
-    if (matchday % 2 || neighbours.empty())
-        schedule(call, own, computers[matchday / 2 % computers.size()], start, "league", matchday);
-    else
-        schedule(call, neighbours[matchday / 2 % neighbours.size()], own, start, "league", matchday);
+/// Of old matches the results are enough; old friendlies are forgotten.
+void tidy(World& world, std::int64_t second)
+{
+    Json& all = matches(world);
+    size_t friendlies = 0;
+    for (Json& match : all) {
+        friendlies += !isLeague(match);
+        if (match["state"] == "over" && match["start_timestamp"] < second - 15 * MINUTE)
+            for (Json& half : match["halftimes_data"])
+                half["halftime_segments_data"] = Json::array();
+    }
+    eraseIf(all, [&](const Json& match) {
+        return match["state"] == "over" && !isLeague(match) && friendlies > FRIENDLIES_KEPT && friendlies--;
+    });
 }
 
 /// Who can play: lined up, fit, not suspended or sent off, and with a contract, which costs the owner's.
@@ -293,7 +258,7 @@ void finish(Call& call, Json& match)
         earn(call, club,
             { { "experience_points", result["experience_points"] }, { "contracts", result["contracts"] },
                 { "standard_money",
-                    visitors * result["ticket_price"].get<int>() + (success > 0 ? 500 : 0) } });
+                    visitors * result["ticket_price"].get<int>() + (success > 0 ? WIN_BONUS : 0) } });
         tellTeam(call, club);
         call.tellTo(ownerOf(club), "User::MATCH_REWARDS_RECEIVED", result);
     }
@@ -323,6 +288,7 @@ void play(Call& call, Json& match)
 
 void pass(Call& call)
 {
+    postponeMatchDays(call);
     std::vector<std::string> ended;
     for (auto& [id, match] : matches(call.world).items()) {
         if (match["state"] == "over" || match["start_timestamp"] > call.seconds())
@@ -333,8 +299,9 @@ void pass(Call& call)
                 ended.push_back(match[team]);
     }
     for (const std::string& team : ended)
-        if (Player& club = clubOf(call, team); call.world.isSignedIn(ownerOf(club)))
-            scheduleLeague(call, club);
+        suspend(call, clubOf(call, team));
+    if (!ended.empty())
+        tidy(call.world, call.seconds());
 }
 
 /// A match that the player's own team plays. Refuses another.
@@ -359,20 +326,21 @@ Json getMatches(Call& call)
             for (const std::string side : { "home", "guest" })
                 if (match[side + "_team_id"] == teamId(player))
                     match[side + "_team_viewed"] = true;
-        records.push_back(record(call, match, player));
+        records.push_back(matchRecord(call, match));
     }
     return records;
 }
 
 Json getPendingMatches(Call& call)
 {
-    Player& club = clubOf(call, call.text("team"));
-    if (!ownerOf(club).empty())
-        scheduleLeague(call, club);
+    const std::string team = teamId(clubOf(call, call.text("team")));
+    openLeague(call);
     Json records = Json::array();
     for (const Json& match : matches(call.world))
-        if (match["state"] != "over" && plays(match, teamId(club)))
-            records.push_back(record(call, match, call.player()));
+        if (match["state"] == "running" && plays(match, team))
+            records.push_back(matchRecord(call, match));
+    for (const Json* match : comingMatches(call.world, team))
+        records.push_back(matchRecord(call, *match));
     return records;
 }
 
@@ -386,7 +354,7 @@ Json scheduleFriendly(Call& call)
     clubOf(call, other);
     if (own == other || !isFree(call.world, own, start) || !isFree(call.world, other, start))
         throw Refusal(Refusal::NOT_ALLOWED, "One of the teams plays soon");
-    schedule(call, other, own, start, nullptr, 0);
+    announce(call, addMatch(call.world, other, own, start));
     return true;
 }
 
@@ -444,6 +412,45 @@ Json collectLoot(Call& call)
 }
 
 } // namespace
+
+Json& localbackend::matches(World& world)
+{
+    Json& all = world.common["matches"];
+    if (all.is_null())
+        all = Json::object();
+    return all;
+}
+
+bool localbackend::plays(const Json& match, const std::string& teamId)
+{
+    return match["home_team_id"] == teamId || match["guest_team_id"] == teamId;
+}
+
+Json& localbackend::addMatch(World& world, const std::string& home, const std::string& guest,
+    std::int64_t start, const Json& group, int matchday)
+{
+    const std::string id = world.newId();
+    return matches(world)[id] = { { "id", id }, { "home_team_id", home }, { "guest_team_id", guest },
+        { "start_timestamp", start }, { "tournament_instance_id", group }, { "matchday", matchday },
+        { "is_first_leg", true }, { "pause_duration", PAUSE }, { "is_canceled", false }, { "home_result", 0 },
+        { "guest_result", 0 }, { "home_cards_data", Json::object() }, { "guest_cards_data", Json::object() },
+        { "halftimes_data", Json::array() }, { "home_team_viewed", false }, { "guest_team_viewed", false },
+        { "home_team_action_card_played", false }, { "guest_team_action_card_played", false },
+        { "state", "coming" }, { "cards", Json::object() }, { "contracted", Json::object() },
+        { "incidents", Json::array() }, { "results", Json::object() } };
+}
+
+void localbackend::announce(Call& call, const Json& match)
+{
+    for (const char* team : { "home_team_id", "guest_team_id" }) {
+        Player& club = clubOf(call, match[team]);
+        suspend(call, club);
+        if (call.world.isSignedIn(ownerOf(club)))
+            call.tellTo(ownerOf(club), "Match::CREATED", record(call, match, club));
+    }
+}
+
+Json localbackend::matchRecord(Call& call, const Json& match) { return record(call, match, call.player()); }
 
 Feature localbackend::matchDays()
 {

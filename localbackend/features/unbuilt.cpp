@@ -8,18 +8,13 @@ Feature localbackend::unbuilt()
 {
     Feature feature;
     for (const char* path : {
-             "bet/GetMyBets",
              "communication/GetAllNews",
              "game/GetAllHelpTopics",
-             "game/GetAllLeagueSteps",
              "game/GetPaymentProfiles",
              "game/GetQuests",
-             "tournament/GetTournamentInstances",
-             "tournament/GetTournaments",
              "user/GetMessages",
              "user/GetQuestTaskInstances",
          })
         feature.endpoints[path] = [](Call&) { return Json::array(); };
-    feature.endpoints["tournament/GetNextTournament"] = [](Call&) { return Json(nullptr); };
     return feature;
 }

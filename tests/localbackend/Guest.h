@@ -28,6 +28,16 @@ public:
         return answer["status"] == 1 ? answer["data"] : localbackend::Json();
     }
 
+    /// The values of the latest such event; null if there was none.
+    localbackend::Json told(const std::string& event) const
+    {
+        const auto last = std::find_if(
+            events.rbegin(), events.rend(), [&](const auto& told) { return told.first == event; });
+        return last == events.rend() ? localbackend::Json() : last->second;
+    }
+    /// Moves the backend's clock there.
+    void waitUntil(std::int64_t second) { backend.shiftClock(second * 1000 - backend.now()); }
+
     int money() const { return user["standard_money"]; }
     int premium() const { return user["premium_money"]; }
     std::string teamId() const { return user["team_id"]; }

@@ -22,14 +22,6 @@ public:
     {
         return ask("tournament/GetMatches?matches=" + match["id"].get<std::string>())[0];
     }
-    void waitUntil(std::int64_t second) { backend.shiftClock(second * 1000 - backend.now()); }
-    /// The values of the latest such event.
-    Json told(const std::string& event) const
-    {
-        const auto last = std::find_if(
-            events.rbegin(), events.rend(), [&](const auto& told) { return told.first == event; });
-        return last == events.rend() ? Json() : last->second;
-    }
 };
 
 } // namespace
@@ -83,8 +75,6 @@ TEST(MatchDay, isServedPieceByPieceAndEndsWithAResult)
     EXPECT_EQ(match["guest_result"], goals[1]);
     EXPECT_EQ(coach.told("User::MATCH_REWARDS_RECEIVED")["match_id"], match["id"]);
     EXPECT_GT(match["rewards"]["visitors"], 0);
-    EXPECT_EQ(coach.told("Match::CREATED")["matchday"], 2);
-    EXPECT_THAT(coach.next()["start_timestamp"].get<std::int64_t>(), Gt(start + localbackend::MATCH_LASTS));
 
     const std::string gift = "actioncard/CollectLootItemsForMatch?match=" + match["id"].get<std::string>();
     EXPECT_TRUE(coach.ask(gift));
@@ -100,6 +90,7 @@ TEST(MatchDay, goesOnWhileNobodyWatches)
     const Json coming = coach.next();
     coach.backend.shiftClock(24 * 3600'000);
     EXPECT_TRUE(coach.load(coming)["is_finished"]);
+    coach.backend.shiftClock(1000);
     EXPECT_GT(coach.next()["start_timestamp"], coach.backend.now() / 1000)
         << "one match missed, not a hundred";
 }

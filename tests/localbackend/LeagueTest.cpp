@@ -1,0 +1,141 @@
+#include "Guest.h"
+
+#include <gmock/gmock.h>
+
+using namespace testing;
+using localbackend::Json;
+
+namespace {
+
+constexpr int MINUTE = 60;
+
+struct LeagueTest : Test, Guest {
+    LeagueTest()
+        : Guest("running club")
+    {
+    }
+
+    Json groups() { return ask("tournament/GetTournamentInstances?team=" + teamId()); }
+    Json schedule(const Json& group)
+    {
+        return ask(
+            "tournament/GetTournamentMatchesSchedule?tournament_instance=" + group["id"].get<std::string>());
+    }
+    Json seasons() { return ask("tournament/GetTournaments?team=" + teamId()); }
+    Json pending(const std::string& team) { return ask("tournament/GetPendingMatches?team=" + team); }
+    /// Lets so many minutes pass, of which the backend sees each.
+    void play(int minutes)
+    {
+        for (; minutes > 0; --minutes) {
+            backend.shiftClock(MINUTE * 1000);
+            ask("user/GetAsynchronousEvents");
+        }
+    }
+};
+
+} // namespace
+
+TEST_F(LeagueTest, aSeasonEndsAndTheNextOneBegins)
+{
+    const Json group = groups()[0];
+    EXPECT_EQ(group["competitor_data"].size(), 8);
+    std::map<std::string, int> matches;
+    int played = 0, goals = 0;
+    for (const Json& match : schedule(group)) {
+        ++matches[match["home_team_id"]];
+        ++matches[match["guest_team_id"]];
+        played += match["is_finished"].get<bool>();
+        goals += match["home_result"].get<int>() + match["guest_result"].get<int>();
+    }
+    EXPECT_THAT(matches, AllOf(SizeIs(8), Each(Pair(_, 7))));
+    EXPECT_EQ(played, 24) << "one match day is left";
+    EXPECT_GT(goals, 24);
+
+    const Json joined = seasons();
+    ASSERT_EQ(joined.size(), 2);
+    EXPECT_EQ(joined[1]["id"], ask("tournament/GetNextTournament")["id"]);
+    const int step = ask("team/GetTeam?team=" + teamId())["league_step"], premiumBefore = premium();
+    backend.edit([&](localbackend::World& world) { // the champion can't be caught any more
+        for (Json& match : world.common["matches"]) {
+            match["home_result"] = match["home_team_id"] == teamId() ? 5 : 0;
+            match["guest_result"] = match["guest_team_id"] == teamId() ? 5 : 0;
+        }
+    });
+    play(12);
+    EXPECT_EQ(told("TournamentInstance::FINISHED")["id"], group["id"]);
+    for (const Json& match : schedule(group))
+        EXPECT_TRUE(match["is_finished"]);
+    EXPECT_EQ(told("Team::PROMOTED")["league_step"], step - 1);
+    EXPECT_EQ(told("Team::PROMOTED")["league_stars"][0]["wins"], 1);
+    EXPECT_GE(premium(), premiumBefore + 10);
+    EXPECT_EQ(told("TournamentInstance::TEAM_ADDED"), nullptr);
+
+    play(5);
+    const Json next = told("TournamentInstance::TEAM_ADDED");
+    EXPECT_EQ(next["tournament_id"], joined[1]["id"]);
+    EXPECT_EQ(next["league_step"], ask("team/GetTeam?team=" + teamId())["league_step"]);
+    EXPECT_EQ(pending(teamId()).size(), 7);
+    EXPECT_EQ(groups().size(), 2);
+    EXPECT_NE(ask("tournament/GetNextTournament")["id"], joined[1]["id"]);
+
+    backend.shiftClock(24 * 60 * MINUTE * 1000);
+    ask("user/GetAsynchronousEvents");
+    EXPECT_EQ(pending(teamId()).size(), 6) << "who comes back has missed one match";
+}
+
+TEST_F(LeagueTest, whoLeavesASeasonDoesNotPlayInIt)
+{
+    const std::string season = ask("tournament/GetNextTournament")["id"];
+    const auto call = [&](const std::string& action, const std::string& id) {
+        return ask("tournament/" + action + "Tournament?team=" + teamId() + "&tournament=" + id);
+    };
+    EXPECT_EQ(seasons().size(), 2);
+    EXPECT_TRUE(call("Leave", season));
+    EXPECT_EQ(told("Tournament::TEAM_REMOVED")["tournament_id"], season);
+    EXPECT_EQ(seasons().size(), 1);
+    EXPECT_TRUE(call("Join", season));
+    EXPECT_TRUE(call("Join", season));
+    EXPECT_EQ(told("Tournament::TEAM_ADDED")["tournament_id"], season);
+    EXPECT_EQ(seasons().size(), 2);
+    EXPECT_EQ(call("Join", "another"), nullptr);
+    EXPECT_TRUE(call("Leave", season));
+    play(17);
+    EXPECT_EQ(pending(teamId()).size(), 0);
+    EXPECT_EQ(pending(ask("user/GetFriends")[0]["team_id"]).size(), 7);
+}
+
+TEST_F(LeagueTest, betsAreTakenDecidedAndPaid)
+{
+    const Json friends = ask("user/GetFriends");
+    const auto bet = [](const std::string& match, int home, int guest) {
+        return "bet/PlaceBet?with_premium_money=0&match=" + match + "&home_result=" + std::to_string(home)
+            + "&guest_result=" + std::to_string(guest);
+    };
+    EXPECT_EQ(ask(bet(pending(teamId())[0]["id"], 1, 0)), nullptr) << "on the own match";
+    const struct {
+        int home, guest;
+        const char* event;
+        int reward;
+    } cases[] = { { 2, 1, "Bet::EXACTLY_WON", 1000 }, { 1, 0, "Bet::WON", 250 }, { 1, 1, "Bet::LOST", 0 } };
+    for (int i = 0; i < 3; ++i) {
+        const std::string match = pending(friends[i]["team_id"])[0]["id"];
+        const int before = money();
+        EXPECT_TRUE(ask(bet(match, cases[i].home, cases[i].guest)));
+        EXPECT_TRUE(ask(bet(match, 9, 9))) << "sent again";
+        EXPECT_EQ(money(), before - 100);
+        const std::string collect = "bet/GetBetRewards?match=" + match;
+        EXPECT_EQ(ask(collect), nullptr) << "not yet";
+
+        backend.edit([&](localbackend::World& world) {
+            world.common["matches"][match].update(
+                Json { { "state", "over" }, { "home_result", 2 }, { "guest_result", 1 } });
+        });
+        backend.shiftClock(1000);
+        const Json left = ask("bet/GetMyBets");
+        EXPECT_EQ(told(cases[i].event)["match_id"], match);
+        EXPECT_EQ(left.size(), cases[i].reward ? 1 : 0);
+        EXPECT_TRUE(ask(collect));
+        EXPECT_TRUE(ask(collect)) << "sent again";
+        EXPECT_EQ(money(), before - 100 + cases[i].reward);
+    }
+}
