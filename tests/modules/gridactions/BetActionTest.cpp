@@ -8,8 +8,8 @@
 
 namespace {
 
-struct Matches : Proxy, ILoadableMatches {
-    Matches()
+struct KnownMatches : Proxy, ILoadableMatches {
+    KnownMatches()
         : Proxy(ILoadableMatches::NAME)
     {
     }
@@ -58,7 +58,7 @@ TEST_F(ActionsTest, theBettingOfficeShowsTheBetThatMatters)
     ASSERT_TRUE(waitUntil([&] { return teams->currentTeam() && teams->myTeam(); }));
     const auto schedule = make<Schedule>();
     const auto bets = make<Bets>();
-    core->registerProxy(make<Matches>());
+    core->registerProxy(make<KnownMatches>());
     core->registerProxy(schedule);
     core->registerProxy(bets);
     listen({ PopupDefines::INFO_MESSAGE_OCCURED, BetDefines::INFO_BET_RESULT_REQUIRED,

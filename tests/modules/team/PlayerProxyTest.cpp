@@ -12,8 +12,8 @@ using namespace TeamDefines;
 namespace {
 
 /// Match "played" is over, all others are to come.
-struct Matches : Proxy, IMatches {
-    Matches()
+struct KnownMatches : Proxy, IMatches {
+    KnownMatches()
         : Proxy(IMatches::NAME)
     {
     }
@@ -65,7 +65,7 @@ TEST_F(TeamTest, aSquadLoadsWhateverSomeOfItsRecordsSay)
 
 TEST_F(TeamTest, cardsAndSuspensionsCountInTheirMatches)
 {
-    core->registerProxy(make<Matches>());
+    core->registerProxy(make<KnownMatches>());
     const struct {
         std::vector<std::pair<const char*, const char*>> cards; // kind and match
         const char* match; // none: apart from any

@@ -8,7 +8,6 @@
 class TournamentMatchScheduleProxy : public Proxy {
 public:
     static constexpr auto NAME = "TournamentMatchResultProxy";
-    using Matches = List<Ref<MatchVO>>;
     using Table = List<Ref<TournamentStatisticsVo>>;
 
     TournamentMatchScheduleProxy()
@@ -21,6 +20,8 @@ public:
 
     /// The group last asked for; may be none.
     const Ref<TournamentInstanceVo>& tournamentInstance() const { return m_instance; }
+    /// None while it loads.
+    const Ref<Table>& standings() const { return m_standings; }
     Ref<Matches> getScheduledMatchesByDay(int day) const;
     /// The numbers of all match days, ascending.
     const Ref<List<int>>& matchDays() const { return m_matchDays; }
@@ -28,8 +29,14 @@ public:
     int currentMatchDay() const { return m_currentMatchDay; }
 
 private:
+    void setMatches(const Ref<ResponseVo>& response, const Ref<TournamentInstanceVo>& instance);
+    void calculate();
+    /// With all matches, or without those of the current match day and later ones.
+    Ref<Table> table(bool withCurrentDay) const;
+
     Ref<TournamentInstanceVo> m_instance;
     std::vector<Ref<TournamentRoundVo>> m_rounds;
+    Ref<Table> m_standings;
     Ref<List<int>> m_matchDays = make<List<int>>();
     int m_currentMatchDay = 1;
 };
