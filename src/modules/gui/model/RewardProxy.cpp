@@ -102,7 +102,8 @@ void RewardProxy::addReward(const Ref<RewardVo>& reward)
 {
     if (!reward->itemInstance)
         return;
-    for (const auto& piece : *splitReward(reward, GridItemInstanceRewardSpitRules::countPieces))
+    const auto pieces = splitReward(reward, GridItemInstanceRewardSpitRules::countPieces);
+    for (const auto& piece : *pieces)
         addSingleReward(piece);
 }
 
