@@ -7,7 +7,9 @@
 #include "common/crafting/model/ActionCardProxy.h"
 #include "common/crafting/model/LootItemInventoryProxy.h"
 #include "common/crafting/model/LootItemProxy.h"
+#include "common/crafting/view/CraftingPopupMediator.h"
 #include "modules/match/model/vo/MatchVO.h"
+#include "modules/popups/view/PopupMediator.h"
 
 namespace {
 
@@ -92,6 +94,8 @@ public:
         events->registerNotification(ACTION_CARD_ADDED, CraftingDefines::CMD_ADD_ACTION_CARD);
         events->registerNotification(ACTION_CARD_REMOVED, CraftingDefines::CMD_REMOVE_ACTION_CARD);
         core()->registerCommands(COMMANDS);
+        find<PopupMediator>()->mapMediator<CraftingPopupMediator>(
+            CraftingDefines::INFO_LOOT_ITEM_CRAFTING_REQUIRED);
     }
 };
 

@@ -1,4 +1,4 @@
-#include "common/BackendTest.h"
+#include "common/FeatureTest.h"
 #include "common/crafting/CraftingDefines.h"
 #include "common/crafting/CraftingModule.h"
 #include "common/crafting/model/ActionCardInventoryProxy.h"
@@ -7,6 +7,8 @@
 #include "common/crafting/model/LootItemProxy.h"
 #include "common/gamedata/model/PortalConfigurationProxy.h"
 #include "modules/popups/PopupDefines.h"
+#include "modules/shop/ShopDefines.h"
+#include "runtime/clip/Clip.h"
 
 using namespace CraftingDefines;
 using localbackend::Call;
@@ -14,13 +16,12 @@ using localbackend::Json;
 
 namespace {
 
-struct CraftingTest : BackendTest {
+struct CraftingTest : FeatureTest {
     CraftingTest()
     {
-        backend.admit();
         answer("actioncard/GetAllLootItems",
-            R"([{ "id": "a", "name": "A", "standard_money": "300", "premium_money": 1, "rareness": 5 },
-                { "id": "b", "name": "B", "standard_money": 200, "rareness": "50" }])");
+            R"([{ "id": "a", "name": "Armband", "standard_money": "300", "premium_money": 1, "rareness": 5 },
+                { "id": "b", "name": "Bottle", "standard_money": 200, "rareness": "50" }])");
         answer("actioncard/GetAllActionCards",
             R"([{ "id": "gold", "success_factor": 90, "is_attacking_card": "1", "move_types": ["run"],
                   "needed_loot_item_ids": ["a", "a", "b"] },
@@ -35,7 +36,7 @@ struct CraftingTest : BackendTest {
         core->proxy<PortalConfigurationProxy>()->loadPortalConfiguration();
         listen({ INFO_LOOT_ITEM_INVENTORY_UPDATED, INFO_ACTION_CARD_INVENTORY_UPDATED, INFO_CRAFTING_STARTED,
             INFO_CRAFTING_FINISHED, PopupDefines::INFO_MESSAGE_OCCURED });
-        make<CraftingModule>("test")->startup();
+        start(make<CraftingModule>(core->key()));
         EXPECT_TRUE(hears("INFO_ACTION_CARD_INVENTORY_UPDATED"));
         loot = core->proxy<LootItemProxy>();
         ownLoot = core->proxy<LootItemInventoryProxy>();
@@ -164,4 +165,46 @@ TEST_F(CraftingTest, lootOfARefusedCraftComesBack)
     EXPECT_EQ(ownLoot->getInventoryCount(a), 0);
     ASSERT_TRUE(hears("INFO_MESSAGE_OCCURED"));
     EXPECT_EQ(ownLoot->getInventoryCount(a), 1);
+}
+
+TEST_F(CraftingTest, theWorkshopOffersWhatIsMissing)
+{
+    user->standardMoney = 1'000;
+    user->premiumMoney = 1;
+    core->send(INFO_LOOT_ITEM_CRAFTING_REQUIRED);
+    const auto isTicked = [&](int place) {
+        return player.find<Clip>(QString("requiredLoot/LootItem[%1]").arg(place))->need("iconMc")->visible();
+    };
+    EXPECT_TRUE(isTicked(0)); // of A, A, B there is one A
+    EXPECT_FALSE(isTicked(1));
+    EXPECT_FALSE(isTicked(2));
+
+    player.tap("CraftingPopup/btnCraft");
+    EXPECT_TRUE(player.tree().contains("Armband, Bottle"));
+    core->send(CMD_ADD_LOOT_ITEM, b); // which makes that price wrong
+    EXPECT_FALSE(player.tree().contains("Armband, Bottle"));
+    EXPECT_TRUE(isTicked(2));
+
+    Json sent;
+    backend.answer("actioncard/CraftActionCard", [&](Call& call) {
+        sent = { call.text("loot_items"), call.text("with_premium_money") };
+        return Json(true);
+    });
+    backend.misbehave({ .path = "actioncard/CraftActionCard", .delay = 500 });
+    player.tap("CraftingPopup/btnCraft");
+    player.tap("btnCancel");
+    EXPECT_TRUE(isTicked(0)) << "until it is made";
+    player.tap("CraftingPopup/btnCraft"); // can't be pressed now
+    ASSERT_TRUE(hears("INFO_CRAFTING_FINISHED"));
+    EXPECT_EQ(sent, Json({ "a,b", "1" }));
+    EXPECT_FALSE(isTicked(0));
+    EXPECT_EQ(heard.count("INFO_CRAFTING_STARTED"), 1);
+
+    user->premiumMoney = 0;
+    listen({ ShopDefines::INFO_SHOP_REQUIRED });
+    player.tap("CraftingPopup/btnCraft");
+    player.tap("btnCancel");
+    EXPECT_EQ(bodies["INFO_SHOP_REQUIRED"], ShopDefines::TAB_PAYMENT);
+    core->send(PopupDefines::INFO_GPU_POPUP_OPENED);
+    EXPECT_FALSE(player.has("CraftingPopup"));
 }

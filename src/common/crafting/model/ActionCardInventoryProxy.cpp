@@ -4,6 +4,7 @@
 #include "common/crafting/CraftingDefines.h"
 #include "common/crafting/model/ActionCardProxy.h"
 #include "data/mapper/ConventionMapper.h"
+#include "modules/match/model/vo/MatchVO.h"
 
 void ActionCardInventoryProxy::loadActionCardInventory()
 {
@@ -38,12 +39,13 @@ void ActionCardInventoryProxy::removeActionCard(const Ref<ActionCardVo>& card)
 }
 
 int ActionCardInventoryProxy::getInventoryAmount(
-    const Ref<InventoryActionCardVo>& entry, const Value& matches) const
+    const Ref<InventoryActionCardVo>& entry, const Ref<Matches>& matches) const
 {
     int free = entry->count;
-    for (const Value& match : elements(matches))
-        for (const auto& card : elements<ActionCardVo>(readMember(match, "actioncards")))
-            free -= card == entry->actionCard;
+    if (matches)
+        for (const auto& match : *matches)
+            for (const auto& card : elements<ActionCardVo>(match->actioncards))
+                free -= card == entry->actionCard;
     return free;
 }
 

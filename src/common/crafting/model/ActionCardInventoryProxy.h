@@ -4,6 +4,8 @@
 #include "common/crafting/model/Inventory.h"
 #include "common/crafting/model/vo/ActionCardVo.h"
 
+class MatchVO;
+
 /// The action cards that the player owns: the stash.
 class ActionCardInventoryProxy : public Proxy {
 public:
@@ -18,9 +20,10 @@ public:
     void loadActionCardInventory();
     void addActionCard(const Ref<ActionCardVo>& card);
     void removeActionCard(const Ref<ActionCardVo>& card);
-    /// The copies that aren't set yet for any of the matches, a list of MatchVOs or none. Below 0 if more are
-    /// set than there are.
-    int getInventoryAmount(const Ref<InventoryActionCardVo>& entry, const Value& matches = {}) const;
+    /// The copies that aren't set yet for any of the matches, which may be none. Below 0 if more are set than
+    /// there are.
+    int getInventoryAmount(
+        const Ref<InventoryActionCardVo>& entry, const Ref<List<Ref<MatchVO>>>& matches = {}) const;
     /// The list lives.
     const Ref<Stash::Entries>& getActionCardInventory() const { return m_stash.entries(); }
 
