@@ -296,7 +296,7 @@ Json changeState(Call& call)
 }
 
 /// Takes an item off the grid if it is there: the request may come again after its answer was lost.
-Endpoint removing(const char* tag, void (*use)(Call&, const Json& kind))
+Endpoint removing(const char* tag, void (*use)(Call&, const Json& item))
 {
     return [=](Call& call) -> Json {
         Json items = call.player()["items"];
@@ -308,7 +308,7 @@ Endpoint removing(const char* tag, void (*use)(Call&, const Json& kind))
         need(call, kind, tag);
         items.erase(id);
         rearrange(call, items, groundsOf(call).stackOn(item));
-        use(call, kind);
+        use(call, item);
         changeFans(call, -kind["fans"].get<int>());
         if (const std::string site = item.value("site", ""); items.contains(site))
             tellItem(call, items[site]);
@@ -317,9 +317,12 @@ Endpoint removing(const char* tag, void (*use)(Call&, const Json& kind))
     };
 }
 
-void store(Call& call, const Json& kind) { changeInventory(call, kind["id"], 1); }
+void store(Call& call, const Json& item) { changeInventory(call, item["item_id"], 1); }
 
-void sell(Call& call, const Json& kind) { earn(call, { { "standard_money", kind["sell_standard_price"] } }); }
+void sell(Call& call, const Json& item)
+{
+    payOut(call, item, { { "standard_money", itemKind(item["item_id"])["sell_standard_price"] } });
+}
 
 Json getInventory(Call& call)
 {

@@ -35,6 +35,7 @@ Json getFriends(Call& call)
 Json updateSetting(Call& call)
 {
     call.user()["settings"][call.text("key")] = call.text("value");
+    call.tellUser(); // only then the game's switches turn
     return true;
 }
 

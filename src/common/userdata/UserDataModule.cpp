@@ -6,6 +6,8 @@
 #include "common/userdata/UserDataDefines.h"
 #include "common/userdata/UserDataProxy.h"
 #include "common/userdata/UserSettingsProxy.h"
+#include "common/userdata/view/FanCapacityDisplayMediator.h"
+#include "common/userdata/view/MoneyDisplayMediator.h"
 #include "modules/main/MainProxy.h"
 
 namespace {
@@ -18,7 +20,10 @@ public:
         core->registerProxy(make<UserSettingsProxy>());
         core->registerProxy(make<FriendsProxy>());
         core->registerProxy(make<UserDataProxy>());
-        core->registerMediator(make<UserDataApplicationMediator>(notification.bodyAs<UserDataModule>()));
+        const auto module = notification.bodyAs<UserDataModule>();
+        core->registerMediator(make<UserDataApplicationMediator>(module));
+        core->registerMediator(make<MoneyDisplayMediator>(module));
+        core->registerMediator(make<FanCapacityDisplayMediator>(module));
         core->registerMediator(make<DescisionOverlayMediator>());
         registerUserDataCommands(*core);
     }
@@ -29,8 +34,8 @@ public:
     void execute(const Notification&) override
     {
         const auto core = this->core();
-        for (const auto name : { UserDataApplicationMediator::NAME, "FriendListMediator", "MoneyMediator",
-                 "ProgressDisplayMediator", DescisionOverlayMediator::NAME })
+        for (const auto name : { UserDataApplicationMediator::NAME, "FriendListMediator",
+                 MoneyDisplayMediator::NAME, FanCapacityDisplayMediator::NAME, DescisionOverlayMediator::NAME })
             core->removeMediator(name);
         core->removeProxy(UserDataProxy::NAME);
         core->removeCommand(UserDataDefines::CMD_CHANGE_CURRENT_USER);

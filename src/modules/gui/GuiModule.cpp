@@ -5,6 +5,10 @@
 #include "modules/gui/GuiDefines.h"
 #include "modules/gui/model/KeyboardProxy.h"
 #include "modules/gui/model/RewardProxy.h"
+#include "modules/gui/view/GridLoaderMediator.h"
+#include "modules/gui/view/GuiMediator.h"
+#include "modules/gui/view/RewardMediator.h"
+#include "modules/gui/view/StatusMediator.h"
 
 namespace {
 
@@ -44,6 +48,10 @@ public:
         const auto module = notification.bodyAs<GuiModule>();
         core->registerProxy(make<RewardProxy>());
         core->registerProxy(make<KeyboardProxy>(module->stage()));
+        core->registerMediator(make<GuiMediator>(module));
+        core->registerMediator(make<StatusMediator>(module)); // above the buttons
+        core->registerMediator(make<RewardMediator>(module, module->container));
+        core->registerMediator(make<GridLoaderMediator>(module));
         core->registerCommands(COMMANDS);
         const auto events = core->proxy<CommunicatorEventProxy>();
         events->registerNotification(
@@ -58,7 +66,7 @@ public:
     void execute(const Notification&) override
     {
         const auto core = this->core();
-        for (const auto name : { "GuiMediator", "DailyLoginMediator" })
+        for (const auto name : { GuiMediator::NAME, "DailyLoginMediator" })
             core->removeMediator(name);
         for (const auto name : { GuiDefines::CMD_REWARD_RECIEVED, GuiDefines::CMD_COLLECT_DAILY_REWARD })
             core->removeCommand(name);

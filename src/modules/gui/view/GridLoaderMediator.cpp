@@ -1,0 +1,80 @@
+#include "modules/gui/view/GridLoaderMediator.h"
+
+#include "common/griddata/GridDataDefines.h"
+#include "common/userdata/UserDataDefines.h"
+#include "common/userdata/UserDataProxy.h"
+#include "modules/gui/GuiDefines.h"
+#include "modules/match/model/MatchSimulationProxy.h"
+#include "modules/team/model/TeamProxy.h"
+#include "runtime/gpu/Layer.h"
+#include "runtime/time/Clock.h"
+#include "ui/assets/AssetLoader.h"
+
+GridLoaderMediator::GridLoaderMediator(const Value& module)
+    : Mediator(NAME, module)
+{
+    hear(UserDataDefines::INFO_CHANGING_CURRENT_USER, { this, &GridLoaderMediator::close });
+    hear(GridDataDefines::INFO_GRID_CONTENT_CHANGED, { this, &GridLoaderMediator::waitForFiles });
+    hear(GuiDefines::INFO_RESIZE, { this, &GridLoaderMediator::resize });
+}
+
+void GridLoaderMediator::onRemove()
+{
+    if (m_curtain)
+        m_curtain->dispose();
+}
+
+void GridLoaderMediator::close()
+{
+    const bool isFirstClub = !find<UserDataProxy>()->currentUser();
+    if (m_curtain || isFirstClub)
+        return;
+    m_curtain = make<GridLoaderUi>();
+    resize();
+    m_curtain->fadeIn();
+    gpu::Layer::current()->stage().add(m_curtain->displayObject());
+    send(GuiDefines::INFO_FADE_OUT);
+}
+
+void GridLoaderMediator::resize()
+{
+    if (m_curtain)
+        m_curtain->resize(GuiDefines::width, GuiDefines::height);
+}
+
+/// The new grounds are there, but for their pictures. Those may have come before, so that nothing tells of
+/// them.
+void GridLoaderMediator::waitForFiles()
+{
+    if (!m_curtain || m_curtain->isOpening())
+        return;
+    Clock::get().onFrame(this, &GridLoaderMediator::watchFiles);
+    watchFiles();
+}
+
+void GridLoaderMediator::watchFiles()
+{
+    if (AssetLoader::instance().numFilesLeft() > 0)
+        return;
+    Clock::get().offFrame(this, &GridLoaderMediator::watchFiles);
+    m_curtain->fadeOut({ this, &GridLoaderMediator::opened });
+}
+
+void GridLoaderMediator::opened()
+{
+    std::exchange(m_curtain, nullptr)->dispose();
+    if (isMatchShown())
+        return;
+    send(GuiDefines::INFO_FADE_IN);
+    send(GuiDefines::INFO_GRIDLOADER_FADE_OUT_COMPLETE);
+}
+
+/// A live match of the shown club on its own pitch has the screen for itself.
+bool GridLoaderMediator::isMatchShown() const
+{
+    const auto matches = find<MatchSimulationProxy>();
+    const auto team = find<TeamProxy>()->currentTeam();
+    return matches && team
+        && std::ranges::any_of(
+            *matches->activeMatches(), [&](const auto& match) { return match->teamA == team; });
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "modules/gui/view/ui/GridLoaderUi.h"
+#include "runtime/mvc/Mediator.h"
+
+/// Draws a curtain over the stadium while another club's grounds take its place, and sends the HUD away for so
+/// long.
+class GridLoaderMediator : public Mediator {
+public:
+    static constexpr auto NAME = "GridLoaderMediator";
+
+    explicit GridLoaderMediator(const Value& module);
+
+protected:
+    void onRemove() override;
+
+private:
+    void close();
+    void resize();
+    void waitForFiles();
+    void watchFiles();
+    void opened();
+    bool isMatchShown() const;
+
+    Ref<GridLoaderUi> m_curtain; // while it is to be seen
+};
