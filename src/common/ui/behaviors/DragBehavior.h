@@ -42,7 +42,12 @@ public:
 private:
     friend DragUi;
 
-    bool canDrag(const Value& item) const { return m_enabled && (!m_condition || m_condition(item)); }
+    /// One drag view can't follow two fingers.
+    bool canDrag(const Value& item) const
+    {
+        const bool isViewFree = !m_dragView || !m_dragView->displayObject()->parent();
+        return m_enabled && isViewFree && (!m_condition || m_condition(item));
+    }
 
     const Ref<IRenderer> m_dragView;
     const Ref<Container> m_container;

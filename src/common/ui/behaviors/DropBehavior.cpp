@@ -32,7 +32,7 @@ Ref<IRenderer> DropBehavior::nearest(QPointF point) const
     for (const auto& renderer : m_instances) {
         const Ref<Node>& node = renderer->displayObject();
         const auto stage = node ? node->stage() : Ref<Stage>();
-        if (!stage)
+        if (!stage || !node->visible()) // such as the hidden neighbours in a carousel
             continue;
         const QRectF area
             = node->bounds(stage.get()).adjusted(-m_maxRadius, -m_maxRadius, m_maxRadius, m_maxRadius);
