@@ -15,6 +15,8 @@
 #include "modules/team/view/ClubSelectionMediator.h"
 #include "modules/team/view/TeamColorThemeMediator.h"
 #include "modules/team/view/TeamCreationMediator.h"
+#include "modules/team/view/TrainingResultMediator.h"
+#include "modules/team/view/TrainingSelectionMediator.h"
 
 namespace {
 
@@ -48,6 +50,8 @@ private:
         popups.mapMediator<TeamCreationMediator>(TeamDefines::INFO_TEAM_EDIT_REQUIRED);
         popups.mapMediator<TeamCreationMediator>(TeamDefines::INFO_TEAM_CREATION_REQUIRED);
         popups.mapMediator<ClubSelectionMediator>(TeamDefines::INFO_CLUB_SELECTION_REQUIRED);
+        popups.mapMediator<TrainingSelectionMediator>(TeamDefines::INFO_ITEM_INSTANCE_TRAININGS_REQUIRED);
+        popups.mapMediator<TrainingResultMediator>(TeamDefines::INFO_TRAINING_RESULT_AVAILABLE);
     }
 };
 

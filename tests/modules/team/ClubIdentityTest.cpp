@@ -1,12 +1,8 @@
 #include "common/gamedata/view/ui/iteminstancerenderer/utils/SpriteColorUtil.h"
 #include "common/ui/components/ColorPickerUi.h"
-#include "modules/gui/GuiDefines.h"
-#include "modules/main/MainCommands.h"
 #include "modules/popups/PopupDefines.h"
-#include "modules/team/TeamTest.h"
+#include "modules/team/TeamScreenTest.h"
 #include "modules/team/view/LogoRenderer.h"
-#include "runtime/app/Driver.h"
-#include "runtime/text/TextField.h"
 #include "support/Pictures.h"
 
 using namespace TeamDefines;
@@ -14,22 +10,9 @@ using namespace TeamDefines;
 namespace {
 
 /// A player in front of the screens where clubs get their name, emblem and colours.
-struct ClubIdentityTest : TeamTest {
-    explicit ClubIdentityTest(const char* world = "running club")
-        : TeamTest(world)
-    {
-        GuiDefines::width = 1366;
-        GuiDefines::height = 768;
-        core->registerProxy(make<MainProxy>());
-        registerMainCommands(*core);
-        stage.add(popups);
-    }
-    ~ClubIdentityTest() override
-    {
-        Core::remove("test");
-        stage.removeAll();
-        MainDefines::VERSION.clear();
-    }
+struct ClubIdentityTest : TeamScreenTest {
+    using TeamScreenTest::TeamScreenTest;
+    ~ClubIdentityTest() override { MainDefines::VERSION.clear(); }
 
     void showSymbols() { player.tap("steps/ShopTabButton[1]"); }
     Ref<LogoVO> sentLogo() { return bodies["CMD_CREATE_TEAM"].as<TeamNotificationVo>()->logo; }
@@ -41,9 +24,6 @@ struct ClubIdentityTest : TeamTest {
             pixels, readJson(R"({"subtextures": [{"n": "a_color", "x": 0, "y": 0, "w": 1, "h": 1}]})"));
         return (pixels.pixelColor(0, 0).hue() + 180) % 360;
     }
-
-    Stage& stage = Application::get().stage();
-    Driver player { Application::get() };
 };
 
 struct NewClubTest : ClubIdentityTest {
