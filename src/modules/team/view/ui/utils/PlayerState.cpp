@@ -1,5 +1,7 @@
 #include "modules/team/view/ui/utils/PlayerState.h"
 
+#include "runtime/locale/Texts.h"
+
 QString getPlayerStateFrameLabel(const Ref<PlayerVo>& player, const Ref<PlayerStatusVo>& status)
 {
     if (!player || !status)
@@ -41,4 +43,15 @@ QString strengthsOf(const PlayerVo& player)
 QString shortNameOf(const PlayerVo& player)
 {
     return player.lastname.isEmpty() ? player.firstname : player.lastname;
+}
+
+QString formatPlayerNames(const std::vector<Ref<PlayerVo>>& players)
+{
+    QStringList names;
+    for (const auto& player : players)
+        names += player->fullName();
+    if (names.size() < 2)
+        return names.join("");
+    const QString last = names.takeLast();
+    return names.join(", ") + " " + _("and") + " " + last;
 }

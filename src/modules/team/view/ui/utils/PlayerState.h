@@ -20,3 +20,5 @@ int averageOf(const PlayerVo& player);
 /// "55 - 60 - 72".
 QString strengthsOf(const PlayerVo& player);
 QString shortNameOf(const PlayerVo& player);
+/// "Tom Berger, Ali Kaya and Jan Wolf".
+QString formatPlayerNames(const std::vector<Ref<PlayerVo>>& players);
