@@ -181,3 +181,15 @@ TEST_F(TeamTest, theValuesOfALineUpFollowIt)
     players->getPlayerById("k")->offense = 12;
     EXPECT_EQ(values->getValuesByTeam(other)->offense, 12);
 }
+
+TEST_F(TeamTest, aTeamWithoutALineUpCanGetOne)
+{
+    const auto own = teams->myTeam();
+    lineups->setLineup(own, {});
+    lineups->revertTempLineup();
+    const auto player = own->members->at(0);
+    const auto part = lineups->getZoneInstanceByZone(player->zone, own);
+    ASSERT_TRUE(part);
+    core->send(CMD_ADD_PLAYER_TO_LINEUP, change(own, player, part));
+    EXPECT_EQ(lineups->getTempLineupByTeam(own)->players->size(), 1);
+}

@@ -11,6 +11,8 @@ using namespace TeamDefines;
 
 namespace {
 
+constexpr auto FIRST_PLAYER = "PlayerZoneItem[3]/PlayerListItem/dragPanel"; // the offence stands on top
+
 /// At the training ground, whose trainings stand in the order of what they give.
 struct TrainingScreenTest : TeamScreenTest {
     TrainingScreenTest()
@@ -25,7 +27,7 @@ struct TrainingScreenTest : TeamScreenTest {
         player.wait(100);
     }
 
-    void dragFirstPlayer() { player.drag(centre("PlayerListItem/dragPanel"), centre("TrainingItem/playerSlots")); }
+    void dragFirstPlayer() { player.drag(centre(FIRST_PLAYER), centre("TrainingItem/playerSlots")); }
     Ref<UserDataVO> user() const { return core->proxy<UserDataProxy>()->myUser(); }
     bool isButtonShown() { return player.has("TrainingSelectionPopup/btnStartTraining"); }
 
@@ -84,9 +86,8 @@ TEST_F(TrainingScreenTest, aSecondFingerAndARefreshLeaveADragAlone)
 {
     auto& input = Application::get().input();
     input.setMode(Input::Mode::Touch);
-    const QPointF first = centre("PlayerListItem/dragPanel"), second = centre("PlayerListItem[1]/dragPanel"),
+    const QPointF first = centre(FIRST_PLAYER), second = centre("PlayerZoneItem[3]/PlayerListItem[1]/dragPanel"),
                   card = centre("TrainingItem/playerSlots");
-    const auto dragged = player.find("PlayerListItem")->parent();
     input.press(first, 0);
     input.press(second, 1);
     input.move(card, 0);

@@ -125,6 +125,9 @@ void LineUpProxy::updateTempLineupByTeam(const Ref<TeamVO>& team)
     if (!saved || (m_copy && !(m_copy->team == team)))
         return;
     m_copy = copyOf<TempLineUpVo>(*saved);
+    if (m_copy->zoneInstances->isEmpty()) // nobody was ever lined up
+        for (const auto& zone : *m_zones)
+            m_copy->zoneInstances->add(make<ZoneInstanceVo>(zone));
     m_copy->alignment = team->alignment;
     m_copy->hardness = team->hardness;
     m_isEdited = false;

@@ -17,7 +17,6 @@ void PlayerListZoneInstanceRenderer::render(const Value& data)
 {
     const auto group = data.as<ZoneInstanceVo>();
     m_rows->setData(group->players);
-    m_clip->setVisible(group->players->size() > 0);
     m_clip->need<TextField>("zoneName")->setText(group->zone ? group->zone->name : QString());
 }
 
