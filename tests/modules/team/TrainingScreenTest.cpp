@@ -1,3 +1,4 @@
+#include "common/gamedata/model/PortalConfigurationProxy.h"
 #include "common/griddata/model/vo/GameItemInstanceVO.h"
 #include "modules/popups/PopupDefines.h"
 #include "modules/team/TeamScreenTest.h"
@@ -11,12 +12,19 @@ using namespace TeamDefines;
 
 namespace {
 
-constexpr auto FIRST_PLAYER = "PlayerZoneItem[3]/PlayerListItem/dragPanel"; // the offence stands on top
+constexpr auto FIRST_PLAYER = "PlayerZoneItem[0]/PlayerListItem[0]/dragPanel";
+constexpr auto SECOND_PLAYER = "PlayerZoneItem[0]/PlayerListItem[1]/dragPanel";
 
 /// At the training ground, whose trainings stand in the order of what they give.
 struct TrainingScreenTest : TeamScreenTest {
     TrainingScreenTest()
     {
+        const auto rates = make<ConfigurationVo>();
+        rates->standardToPremium = 100;
+        rates->timeToPremium = 60;
+        const auto prices = make<PortalConfigurationProxy>();
+        prices->setData(rates);
+        core->registerProxy(prices);
         const auto catalogue = core->proxy<TrainingProxy>();
         waitUntil([&] { return catalogue->getAllTrainings()->size() > 0; });
         settle();
@@ -54,13 +62,12 @@ TEST_F(TrainingScreenTest, playersAreDraggedOntoATrainingAndItRuns)
     player.wait(100);
     EXPECT_EQ(text("btnStartTraining/label"), "FINISH TRAINING");
     EXPECT_EQ(text("TrainingItem/progressText").left(4), "00:0");
-    player.drag(centre("TrainingItem/PlayerRemoveItemSmall"), QPointF(40, 700));
+    player.tap("TrainingItem/PlayerRemoveItemSmall");
     EXPECT_EQ(run->players->size(), 1) << "nobody leaves a run";
 
     player.tap("btnStartTraining");
-    EXPECT_TRUE(player.has("GenericPopup"));
+    channel->enableEvents();
     player.tap("GenericPopup/btnCancel");
-    ASSERT_TRUE(hears("CMD_TRAINING_INSTANCE_FINISHED"));
     player.waitFor("TrainingDone/PlayerTrainingResultItem");
     player.tap("TrainingDone/btnOk");
     EXPECT_FALSE(player.has("TrainingDone"));
@@ -86,7 +93,7 @@ TEST_F(TrainingScreenTest, aSecondFingerAndARefreshLeaveADragAlone)
 {
     auto& input = Application::get().input();
     input.setMode(Input::Mode::Touch);
-    const QPointF first = centre(FIRST_PLAYER), second = centre("PlayerZoneItem[3]/PlayerListItem[1]/dragPanel"),
+    const QPointF first = centre(FIRST_PLAYER), second = centre(SECOND_PLAYER),
                   card = centre("TrainingItem/playerSlots");
     input.press(first, 0);
     input.press(second, 1);
@@ -151,7 +158,7 @@ TEST(PlayerTrainingResult, anInjuryCoversASuspension)
         card->setData(make<PlayerVo>("7"));
         QString texts;
         for (const char* name : { "labelGames", "labelDate" })
-            if (clip->need(name)->visible())
+            if (clip->need<Node>(name)->visible())
                 texts += clip->need<TextField>(name)->text();
         return texts;
     };

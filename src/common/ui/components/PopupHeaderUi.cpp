@@ -186,7 +186,7 @@ void PopupHeaderUi::dispose()
 {
     if (!m_skin)
         return;
+    m_stageResize = nullptr; // or else it would place buttons that have ended
     m_widgets.end();
-    m_stageResize = nullptr;
     m_skin = nullptr;
 }
