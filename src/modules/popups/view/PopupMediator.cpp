@@ -8,12 +8,8 @@
 #include "modules/popups/GpuPopupHelper.h"
 #include "runtime/app/Application.h"
 #include "runtime/gpu/Layer.h"
-#include "runtime/time/Clock.h"
 
 namespace {
-
-constexpr double FRAME_RATE = 60;
-constexpr double FRAME_RATE_BEHIND_POPUPS = 30;
 
 bool isGpuView(const Ref<Node>& view) { return bool(view.as<gpu::Sprite>()); }
 
@@ -130,12 +126,12 @@ void PopupMediator::updateCover()
     if (popups > 0) {
         if (!isCovered) {
             drawCover();
-            Clock::get().setFrameRate(FRAME_RATE_BEHIND_POPUPS);
+            m_frameRate.emplace();
         }
         m_module->insert(m_cover, popups - 1);
     } else if (isCovered) {
         m_cover->removeFromParent();
-        Clock::get().setFrameRate(FRAME_RATE);
+        m_frameRate.reset();
         if (const auto layer = gpu::Layer::current(); layer && !layer->isStarted())
             layer->start();
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/ui/HalfFrameRate.h"
 #include "modules/popups/PopupModule.h"
 #include "modules/popups/model/PopupProxy.h"
 #include "modules/popups/view/ui/utils/PopupLayouts.h"
@@ -48,4 +49,5 @@ private:
     std::map<QString, PopupMediatorClass> m_popupMediators; // by notification
     std::map<const Node*, Ref<ILayout>> m_layouts;
     const Ref<Shape> m_cover = make<Shape>();
+    std::optional<HalfFrameRate> m_frameRate; // while the cover is seen
 };
