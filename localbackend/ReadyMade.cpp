@@ -302,8 +302,12 @@ void build(World& world, Player& player, const Map& map, std::int64_t now)
             }
 
     const Grounds grounds(player, now);
-    for (Json& item : items)
-        item["site"] = grounds.isUnderConstruction(item) ? grounds.siteFor(itemKind(item["item_id"])) : "";
+    for (Json& item : items) {
+        const bool isBuilding = grounds.isUnderConstruction(item);
+        item["site"] = isBuilding ? grounds.siteFor(itemKind(item["item_id"])) : "";
+        if (Json& states = item["states"]; !isBuilding && states[0]["name"] == "Building")
+            states.erase(0); // it has paid long ago
+    }
 }
 
 } // namespace

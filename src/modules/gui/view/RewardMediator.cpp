@@ -1,5 +1,6 @@
 #include "modules/gui/view/RewardMediator.h"
 
+#include "common/ui/layout/InterfaceLayout.h"
 #include "isoengine/IsoEngineDefines.h"
 #include "isoengine/common/IsoEngineModes.h"
 #include "isoengine/model/IsoEngineProxy.h"
@@ -21,13 +22,14 @@ QString signedText(double amount) { return (amount > 0 ? "+" : "") + numberText(
 /// Where in the HUD a kind is counted.
 QPointF counterOf(const QString& type)
 {
+    const double scale = getInterfaceScale(GuiDefines::width, GuiDefines::height, make<Container>());
     if (type == RewardProxy::TYPE_STANDARDMONEY)
-        return { 100, 50 };
+        return QPointF(100, 50) * scale;
     if (type == RewardProxy::TYPE_CONTRACTS)
-        return { 100, 100 };
+        return QPointF(100, 100) * scale;
     if (type == RewardProxy::TYPE_EXPERIENCEPOINTS)
-        return { GuiDefines::width / 2, 100 };
-    return { GuiDefines::width - 100, GuiDefines::height - 460 };
+        return { GuiDefines::width / 2, 100 * scale };
+    return { GuiDefines::width - 100 * scale, GuiDefines::height - 460 * scale }; // the action cards
 }
 
 /// What rises from a piece that is collected.

@@ -4,11 +4,19 @@
 #include "modules/popups/GpuPopupHelper.h"
 #include "runtime/clip/ClipLibrary.h"
 #include "runtime/core/Random.h"
+#include "runtime/display/Filters.h"
 
 namespace {
 
 constexpr double DROP_TIME = 700, REST_TIME = 1000, FLIGHT_TIME = 700, TEXT_TIME = 1500; // ms
 constexpr double FIRST_HOP = 50, SECOND_HOP = 10, RISE = 100;
+
+/// Keeps a text readable on whatever stands behind it.
+Ref<Filter> outline(uint32_t textColor)
+{
+    return make<GlowFilter>(GlowFilter::Style {
+        .color = textColor == 0 ? 0xFFFFFFu : 0x12283Au, .alpha = 0.9, .blurX = 5, .blurY = 5, .strength = 6 });
+}
 
 /// 1 at first, 0 in the end, and in between only after that part of the time.
 double fadeAfter(double part, double time) { return time <= part ? 1 : (1 - time) / (1 - part); }
@@ -119,6 +127,7 @@ void BonusUi::spawn(const RewardSpawn& spawn)
     m_title->setText(spawn.title);
     for (const auto& label : { m_amount, m_title })
         label->setColor(spawn.color);
+    m_container->setFilters({ outline(spawn.color) });
     m_container->setCached(true);
     m_container->setVisible(false);
     m_anchor = spawn.anchor;
