@@ -1,0 +1,205 @@
+#include "common/crafting/CraftingDefines.h"
+#include "common/griddata/model/GridDataProxy.h"
+#include "common/griddata/model/GridItemInstanceProxy.h"
+#include "common/userdata/FriendsProxy.h"
+#include "common/userdata/UserDataDefines.h"
+#include "common/userdata/UserDataProxy.h"
+#include "isoengine/view/IsoEngineMediator.h"
+#include "modules/RunningGame.h"
+#include "modules/gui/GuiDefines.h"
+#include "modules/klubMagazin/KlubMagazineDefines.h"
+#include "modules/news/NewsDefines.h"
+#include "modules/shop/ShopDefines.h"
+#include "modules/team/TeamDefines.h"
+#include "modules/team/model/LineUpProxy.h"
+#include "modules/team/model/TeamProxy.h"
+#include "modules/tutorial/FAQDefines.h"
+#include "modules/tutorial/model/vo/FAQSessionVO.h"
+#include "runtime/gpu/Layer.h"
+#include "runtime/text/TextField.h"
+#include "ui/assets/AssetLoader.h"
+
+namespace {
+
+struct Hud : RunningGame {
+    Hud()
+    {
+        enter();
+        user = core()->proxy<UserDataProxy>()->myUser();
+    }
+
+    QString text(const QString& path) { return player.find<TextField>(path)->text(); }
+    bool isOwnHud() { return player.has("shop") && player.has("MoneyDisplay") && !player.has("home"); }
+    void visitAFriend()
+    {
+        const auto friends = core()->proxy<FriendsProxy>();
+        player.waitUntil([&] { return friends->getAllFriends()->size() > 0; });
+        core()->send(UserDataDefines::CMD_CHANGE_CURRENT_USER, friends->getAllFriends()->at(0));
+    }
+    /// A building that could pay.
+    Ref<GameItemInstanceVO> building()
+    {
+        const auto items = core()->proxy<GridItemInstanceProxy>();
+        Ref<GameItemInstanceVO> found;
+        player.waitUntil([&] {
+            for (const auto& instance : items->getAllItemInstances())
+                if (instance->item && instance->item->id == "snack_bar")
+                    found = instance;
+            return bool(found);
+        });
+        return found;
+    }
+    void pay(const QString& id, const char* amounts)
+    {
+        player.follow(QString("event User::REWARDS_RECEIVED {\"flash_id\": \"%1\", %2}").arg(id, amounts));
+    }
+
+    Ref<UserDataVO> user;
+};
+
+} // namespace
+
+TEST_F(Hud, everyButtonOpensItsScreen)
+{
+    listen({ CraftingDefines::INFO_LOOT_ITEM_CRAFTING_REQUIRED, TeamDefines::INFO_TRANSFERMARKET_REQUESTED,
+        TeamDefines::INFO_TEAM_MANAGEMENT_REQUESTED, TeamDefines::INFO_LINEUP_CHANGE_REQUESTED,
+        TeamDefines::INFO_TEAM_EDIT_REQUIRED, ShopDefines::INFO_SHOP_REQUIRED,
+        FAQDefines::INFO_FAQ_POPUP_REQUESTED, KlubMagazineDefines::INFO_FEED_LIST_REQUIRED });
+    player.waitUntil([&] { return bool(core()->proxy<TeamProxy>()->currentTeam()); });
+    // Nothing may open and cover the next one.
+    for (const auto& [button, screen] : { std::pair { "Hud/crafting", "INFO_LOOT_ITEM_CRAFTING_REQUIRED" },
+             { "Hud/transfers", "INFO_TRANSFERMARKET_REQUESTED" },
+             { "Hud/teamManagement", "INFO_TEAM_MANAGEMENT_REQUESTED" },
+             { "Hud/lineup", "INFO_LINEUP_CHANGE_REQUESTED" }, { "Hud/shop", "INFO_SHOP_REQUIRED" },
+             { "Hud/btnHelp", "INFO_FAQ_POPUP_REQUESTED" }, { "Hud/clubMag", "INFO_FEED_LIST_REQUIRED" },
+             { "TeamStatus/logo", "INFO_TEAM_EDIT_REQUIRED" },
+             { "MoneyDisplay/btnAddContracts", "INFO_SHOP_REQUIRED" },
+             { "MoneyDisplay/btnAddPremiumMoney", "INFO_SHOP_REQUIRED" },
+             { "ProgressDisplay/helpButtonFans", "INFO_FAQ_POPUP_REQUESTED" } }) {
+        told();
+        const auto skin = player.find<Clip>(button);
+        PointerEvent click(PointerEvent::CLICK, {});
+        skin->dispatch(click);
+        EXPECT_TRUE(heard.contains(screen)) << button << ": " << qPrintable(heard.join(' '));
+    }
+    EXPECT_EQ(bodies["INFO_SHOP_REQUIRED"], ShopDefines::TAB_PAYMENT);
+    EXPECT_EQ(
+        bodies["INFO_FAQ_POPUP_REQUESTED"].as<FAQSessionVO>()->articleUUID, FAQDefines::FAQ_ARTICLE_FANS);
+}
+
+TEST_F(Hud, countsRewardsInWhenTheyHaveFlownToTheirCounter)
+{
+    const auto bar = building();
+    player.wait(2000);
+    EXPECT_EQ(text("standardMoney"), "84.500");
+    user->standardMoney += 800; // the record comes in the same answer
+    pay(bar->id, R"("standard_money": 800)");
+    player.wait(2300);
+    EXPECT_EQ(text("standardMoney"), "84.500");
+    EXPECT_TRUE(player.has("FlashToGpuDisplayObject"));
+    player.wait(1600); // both coins have been collected and counted
+    EXPECT_EQ(text("standardMoney"), "85.300");
+
+    // A price counts at once.
+    core()->send(GuiDefines::CMD_REWARD_RECIEVED, make<RewardVo>(bar, 0, -300, -2, 30));
+    user->standardMoney -= 300;
+    core()->send(UserDataProxy::INFO_USER_UPDATE, user);
+    player.wait(1500);
+    EXPECT_EQ(text("standardMoney"), "85.000");
+}
+
+TEST_F(Hud, rewardsStayWithTheirBuildingWhileTheViewMoves)
+{
+    const auto bar = building();
+    core()->send(GuiDefines::CMD_REWARD_RECIEVED, make<RewardVo>(bar, 0, 0, 0, 0, 5));
+    player.wait(2000); // it rests
+    const auto& views = gpu::Layer::current()->root()->childAt(0).as<Container>()->children();
+    const Ref<Node> piece = views.back();
+    const auto engine = core()->mediator<IsoEngineMediator>();
+    const auto distance
+        = [&] { return QPointF(piece->x(), piece->y()) - engine->getIScreenCoordinates(bar, "topCenter"); };
+    const QPointF before = distance(), place(piece->x(), piece->y());
+    player.drag(QPointF(700, 400), { 60, 0 });
+    EXPECT_NE(QPointF(piece->x(), piece->y()), place);
+    EXPECT_EQ(distance(), before);
+    player.wait(3500);
+    EXPECT_FALSE(piece->parent());
+}
+
+TEST_F(Hud, aVisitDrawsTheCurtainAndOpensItAgain)
+{
+    player.waitUntil([&] { return isOwnHud() && AssetLoader::instance().numFilesLeft() == 0; });
+    listen({ GuiDefines::INFO_FADE_OUT, GuiDefines::INFO_FADE_IN,
+        GuiDefines::INFO_GRIDLOADER_FADE_OUT_COMPLETE });
+    const auto grids = core()->proxy<GridDataProxy>();
+    visitAFriend();
+    EXPECT_EQ(told(), "INFO_FADE_OUT");
+    core()->send(UserDataDefines::INFO_CHANGING_CURRENT_USER); // once more
+    EXPECT_EQ(told(), "");
+    EXPECT_FALSE(player.has("shop"));
+    EXPECT_FALSE(player.has("MoneyDisplay"));
+    ASSERT_TRUE(player.waitUntil([&] { return heard.contains("INFO_FADE_IN"); }));
+    EXPECT_EQ(told(), "INFO_FADE_IN, INFO_GRIDLOADER_FADE_OUT_COMPLETE");
+    EXPECT_FALSE(grids->isOwnGrid());
+    for (const auto hidden : { "shop", "lineup", "clubMag", "MoneyDisplay", "ProgressDisplay" })
+        EXPECT_FALSE(player.has(hidden)) << hidden;
+    EXPECT_TRUE(player.has("lineupOpponent"));
+    EXPECT_EQ(text("teamName"), core()->proxy<TeamProxy>()->currentTeam()->name);
+
+    // At home all pictures are there already: nothing more is loaded that could tell of its end.
+    player.tap("home");
+    ASSERT_TRUE(player.waitUntil([&] { return heard.contains("INFO_FADE_IN"); }));
+    EXPECT_TRUE(isOwnHud());
+}
+
+TEST_F(Hud, soundAndMusicSwitchWhenTheBackendHasStoredIt)
+{
+    const auto music = player.find<Clip>("btnMusik/icon");
+    EXPECT_EQ(music->currentLabel(), "music_on");
+    for (const auto label : { "music_off", "music_on" }) {
+        player.tap("btnMusik");
+        EXPECT_TRUE(player.waitUntil([&] { return music->currentLabel() == label; })) << label;
+    }
+}
+
+TEST_F(Hud, warnsOfALineupThatCantPlay)
+{
+    const auto badge = player.find<Clip>("Hud/lineup")->need("iconMc2");
+    const auto team = core()->proxy<TeamProxy>()->myTeam();
+    player.waitUntil([&] { return !team->members->isEmpty(); });
+    const auto lineup = core()->proxy<LineUpProxy>()->getLineupByTeam(team);
+    const auto warns = [&] {
+        core()->send(TeamDefines::INFO_LINEUP_CHANGED, team);
+        return badge->visible();
+    };
+    EXPECT_FALSE(warns());
+    const double contracts = std::exchange(user->contracts, 0);
+    EXPECT_TRUE(warns());
+    user->contracts = contracts;
+    const auto last = lineup->players->items.back();
+    lineup->players->items.pop_back();
+    EXPECT_TRUE(warns());
+    lineup->players->add(last);
+    EXPECT_FALSE(warns());
+}
+
+TEST_F(Hud, keepsItsCornersInEveryWindow)
+{
+    core()->send(NewsDefines::INFO_VIEWED_NEWS_SET, 3);
+    EXPECT_EQ(text("newsCounter/counter"), "3");
+    for (const QSizeF window : { QSizeF(960, 640), QSizeF(1024, 768), QSizeF(2560, 1440) }) {
+        application.stage().resize(window);
+        const QRectF screen(QPointF(), window);
+        std::vector<QRectF> boxes;
+        for (const auto part : { "Hud/crafting", "Hud/lineup", "Hud/teamManagement", "Hud/transfers", "Hud/shop",
+                 "Hud/btnHelp", "Hud/clubMag", "TeamStatus", "MoneyDisplay", "ProgressDisplay" }) {
+            const QRectF box = player.find(part)->bounds(&application.stage());
+            EXPECT_TRUE(screen.adjusted(-4, -4, 4, 4).contains(box)) << part << " at " << window.width();
+            for (const QRectF& other : boxes)
+                EXPECT_FALSE(box.adjusted(8, 8, -8, -8).intersects(other)) << part << " at " << window.width();
+            boxes.push_back(box);
+        }
+        core()->send(NewsDefines::INFO_VIEWED_NEWS_SET, 0);
+        EXPECT_FALSE(player.has("newsCounter"));
+    }
+}
