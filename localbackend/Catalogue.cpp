@@ -395,7 +395,7 @@ Json localbackend::itemCategories(const std::string& language)
     return categories;
 }
 
-Json localbackend::shop(const std::string& language)
+Json localbackend::shopCategories(const std::string& language)
 {
     const auto tile = [](const std::string& id, const std::string& name, Json items) {
         return Json { { "id", id }, { "name", name }, { "dataset_name", id },
@@ -420,7 +420,7 @@ Json localbackend::shop(const std::string& language)
 Json localbackend::portalConfiguration()
 {
     return {
-        { "contracts_to_premium", 25 },
+        { "contracts_to_premium", CONTRACTS_PER_PREMIUM },
         { "experience_level_to_premium", 1. / PREMIUM_PER_LEVEL },
         { "freshness_to_premium", FRESHNESS_PER_PREMIUM },
         { "league_step_to_premium", 0.02 },

@@ -30,7 +30,7 @@ inline bool runsOn(const Json& state) { return state["is_autostart"]; }
 
 /// With their limits: "max_amount_of_this_category", "max_amount_of_this_item"; 0 is none.
 Json itemCategories(const std::string& language);
-Json shop(const std::string& language);
+Json shopCategories(const std::string& language);
 Json portalConfiguration();
 Json levelTables();
 
@@ -38,6 +38,7 @@ std::int64_t pointsForLevel(int level);
 
 constexpr int SECONDS_PER_PREMIUM = 300;
 constexpr int STANDARD_PER_PREMIUM = 150;
+constexpr int CONTRACTS_PER_PREMIUM = 25;
 constexpr int FRESHNESS_PER_PREMIUM = 20;
 constexpr int MORALE_PER_PREMIUM = 10;
 constexpr double HEALING_PER_PREMIUM = 0.5; ///< match days

@@ -17,6 +17,7 @@ std::vector<Feature> localbackend::features()
         matchDays(),
         leagues(), // after the matches that end a season
         betting(),
+        shop(),
         // Last: what a feature above answers counts.
         unbuilt(),
     };

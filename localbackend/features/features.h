@@ -26,6 +26,7 @@ Feature actionCards();
 Feature matchDays();
 Feature leagues();
 Feature betting();
+Feature shop();
 Feature unbuilt();
 
 /// The table of all features. Players are equipped in its order.

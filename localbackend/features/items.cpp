@@ -15,7 +15,6 @@ Feature localbackend::items()
         { "/static/generated/AllItems_es.json", file("es") },
         { "/static/generated/AllItems_fr.json", file("fr") },
         { "game/GetAllCategories", [](Call& call) { return itemCategories(call.text("lang")); } },
-        { "game/GetShop", [](Call& call) { return shop(call.text("lang")); } },
         { "game/GetPortalConfiguration", [](Call&) { return portalConfiguration(); } },
         { "communication/GetSystemMessages", [](Call&) { return Json::array(); } },
         { "game/GetLevelBalances", [](Call&) { return levelTables(); } },

@@ -1,6 +1,7 @@
 #include "../Catalogue.h"
 #include "features.h"
 
+#include <ctime>
 #include <iostream>
 
 using namespace localbackend;
@@ -54,7 +55,16 @@ Json logError(Call& call)
     return true;
 }
 
-void equip(World& world, Player& player, std::int64_t)
+/// Universal time, as "2014-03-09 17:05:42".
+std::string dateTime(std::int64_t second)
+{
+    const std::time_t time = second;
+    char text[20];
+    std::strftime(text, sizeof text, "%Y-%m-%d %H:%M:%S", std::gmtime(&time));
+    return text;
+}
+
+void equip(World& world, Player& player, std::int64_t second)
 {
     const bool running = world.startsRunning();
     player["user"].update(Json {
@@ -66,7 +76,7 @@ void equip(World& world, Player& player, std::int64_t)
         { "contracts", running ? 60 : 30 },
         { "rank", running ? 3 : 0 },
         { "daily_login_count", running ? 4 : 1 },
-        { "registered", "2014-03-09 17:05:42" },
+        { "registered", dateTime(second) },
         { "avatar_image_url", "" },
         { "avatar_image_small_url", "" },
         { "is_editor", false },

@@ -197,5 +197,7 @@ void UserDataProxy::handleDailyLoginSteps(const Ref<ResponseVo>& response)
 Ref<Date> UserDataProxy::getRegisteredDate() const
 {
     const auto user = myUser();
-    return user && !user->registered.isEmpty() ? DateUtils::getDateByDatetime(user->registered) : Ref<Date>();
+    if (!user || user->registered.isEmpty())
+        return {};
+    return Date::fromUtc(DateUtils::getDateByDatetime(user->registered)->local()); // wherever the device is
 }

@@ -202,6 +202,20 @@ void IsoEngineMediator::showGhost(const Ref<IsoEngineObjectVO>& ghost)
         m_ghostScene->render();
     }
     send(IsoEngineDefines::INFO_GHOST_ADDED, ghost);
+    bringIntoView(ghost);
+}
+
+/// A new object begins in the middle of the grid. Players who look elsewhere find it in front of them.
+void IsoEngineMediator::bringIntoView(const Ref<IsoEngineObjectVO>& ghost)
+{
+    const Stage& stage = Application::get().stage();
+    const QRectF screen(0, 0, stage.stageWidth(), stage.stageHeight());
+    if (screen.contains(getIScreenCoordinates(ghost, IsoEngineCoordinatesDefines::BOTTOM_CENTER)))
+        return;
+    gpu::Touch middle {};
+    middle.global = screen.center();
+    if (const auto position = getGridPositionByTouch(middle))
+        dragObject(ghost, *position);
 }
 
 void IsoEngineMediator::returnGhost(const Ref<IsoEngineObjectVO>& ghost)

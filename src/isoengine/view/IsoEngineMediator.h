@@ -53,6 +53,7 @@ private:
     void gridChanged();
     void centreOnGrid();
     void showGhost(const Ref<IsoEngineObjectVO>& ghost);
+    void bringIntoView(const Ref<IsoEngineObjectVO>& ghost);
     void returnGhost(const Ref<IsoEngineObjectVO>& ghost);
     void zoomRequested(const Value& zoom);
     void zoomChanged(const Value& zoom);

@@ -3,10 +3,12 @@
 #include "common/communicator2/CommunicatorEventDefines.h"
 #include "common/communicator2/CommunicatorEventProxy.h"
 #include "common/gamedata/GameDataDefines.h"
+#include "modules/popups/view/PopupMediator.h"
 #include "modules/shop/ShopDefines.h"
 #include "modules/shop/controller/BuyItemCommand.h"
 #include "modules/shop/model/InventoryProxy.h"
 #include "modules/shop/model/ShopProxy.h"
+#include "modules/shop/view/ShopMediator.h"
 
 namespace {
 
@@ -61,6 +63,7 @@ public:
             CommunicatorEventDefines::INVENTORY_ITEM_ADDED, ShopDefines::CMD_ADD_INVENTORY_ITEM);
         events->registerNotification(
             CommunicatorEventDefines::INVENTORY_ITEM_REMOVED, ShopDefines::CMD_REMOVE_INVENTORY_ITEM);
+        find<PopupMediator>()->mapMediator<ShopMediator>(ShopDefines::INFO_SHOP_REQUIRED);
         core()->registerCommands(COMMANDS);
     }
 };

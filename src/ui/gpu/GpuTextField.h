@@ -8,6 +8,9 @@ public:
     GpuTextField(int width, int height, const QString& text, const QString& font = "Verdana",
         double size = 12, uint32_t color = 0, bool bold = false, bool multiline = false)
         : gpu::TextField(width, height, text, font, size, color, bold)
+        , m_width(width)
+        , m_height(height)
+        , m_largestSize(size)
         , m_multiline(multiline)
     {
     }
@@ -19,6 +22,9 @@ public:
         changed();
     }
 
+    /// Writes a text in the size that the field was made with, or smaller until it fits.
+    void fitText(const QString& text);
+
 protected:
     void prepare(::TextField& field) const override
     {
@@ -27,5 +33,9 @@ protected:
     }
 
 private:
+    bool fits(const gpu::BitmapFont& font) const;
+
+    const double m_width, m_height;
+    const double m_largestSize;
     bool m_multiline;
 };

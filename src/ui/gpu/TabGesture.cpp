@@ -4,6 +4,15 @@ namespace {
 
 constexpr double TREMBLE = 25;
 
+/// A list that is being dragged takes the touch from what it holds.
+bool isReachable(const Node& node)
+{
+    for (auto parent = node.parent(); parent; parent = parent->parent())
+        if (!parent->pointerChildren())
+            return false;
+    return true;
+}
+
 } // namespace
 
 TabGesture::TabGesture(const Ref<Node>& target)
@@ -24,7 +33,7 @@ void TabGesture::touched(gpu::TouchEvent& event)
     const gpu::Touch& touch = event.touches.front();
     if (touch.phase == Phase::Began)
         m_start = touch.global;
-    else if (touch.phase == Phase::Ended && isNearStart(touch.global))
+    else if (touch.phase == Phase::Ended && isNearStart(touch.global) && isReachable(*m_target))
         tabSignal.dispatch(m_target);
 }
 

@@ -19,7 +19,7 @@ double timeZoneOffset()
 
 QString twoDigits(int number)
 {
-    return number < 10 ? "0" + QString::number(number) : QString::number(number);
+    return number >= 0 && number < 10 ? "0" + QString::number(number) : QString::number(number);
 }
 
 /// The largest unit that the span fills once, and how many of it.
@@ -94,6 +94,14 @@ QString DurationFormatter::formatDuration(double milliseconds, bool shortUnit)
 QString formatDuration(double milliseconds, bool shortUnit)
 {
     return DurationFormatter().formatDuration(milliseconds, shortUnit);
+}
+
+QString formatCountdown(double milliseconds)
+{
+    const auto seconds = qint64(std::floor(milliseconds / 1000));
+    const auto hours = qint64(std::floor(seconds / 3600.));
+    const int rest = int(seconds - hours * 3600);
+    return QString("%1:%2:%3").arg(twoDigits(int(hours)), twoDigits(rest / 60), twoDigits(rest % 60));
 }
 
 int parseTimeIntervallString(const QString& text)

@@ -42,5 +42,8 @@ private:
 /// The same, built anew on every call.
 QString formatDuration(double milliseconds, bool shortUnit = false);
 
+/// "02:05:09" for the time that is left; the hours go on beyond a day. What has passed begins with "-".
+QString formatCountdown(double milliseconds);
+
 /// "2 hours" in milliseconds. Knows days, hours, minutes and seconds, in the plural; anything else is 0.
 int parseTimeIntervallString(const QString& text);

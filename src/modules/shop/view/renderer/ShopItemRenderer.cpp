@@ -1,7 +1,6 @@
 #include "modules/shop/view/renderer/ShopItemRenderer.h"
 
-#include "modules/main/util/StringUtils.h"
-#include "modules/shop/ItemProduction.h"
+#include "modules/shop/ItemOffer.h"
 #include "modules/shop/model/vo/InventoryItemVo.h"
 #include "runtime/clip/ClipLibrary.h"
 #include "runtime/locale/Texts.h"
@@ -9,7 +8,6 @@
 namespace {
 
 constexpr double PICTURE_SIZE = 197;
-constexpr double HOUR = 3'600'000;
 
 enum Frame { AVAILABLE = 1, UNAVAILABLE };
 
@@ -75,21 +73,11 @@ void ShopItemRenderer::showStock(int count)
     setPrice(QString::number(count) + " " + _("in store"), "");
 }
 
-/// A league that must be reached first counts more than a level. Money that is missing locks nothing.
 void ShopItemRenderer::showOffer(const Ref<GameItemVO>& item)
 {
-    const auto required = m_requirements(item);
-    const auto missing = m_missingRequirements(item);
-    if (missing && missing->leagueStep > 0)
-        setAvailable(false, StringUtils::replace(_("available in league %1$s"), { required->leagueStep }));
-    else if (missing && missing->level > 0)
-        setAvailable(false, StringUtils::replace(_("available in level %1$s"), { required->level }));
-    else
-        setAvailable(true);
-    if (required->premiumMoney > 0)
-        setPrice(m_numbers.format(required->premiumMoney), "premium_money");
-    else
-        setPrice(m_numbers.format(required->standardMoney), "standard_money");
+    const ItemOffer offer(*m_requirements(item), m_missingRequirements(item));
+    setAvailable(offer.condition.isEmpty(), offer.condition);
+    setPrice(offer.price, offer.icon);
 }
 
 void ShopItemRenderer::setAvailable(bool isAvailable, const QString& condition)
@@ -109,36 +97,16 @@ void ShopItemRenderer::setPrice(const QString& label, const QString& icon)
     m_button->setIcon(icon);
 }
 
-/// What the item brings most of.
 void ShopItemRenderer::showProduction(const GameItemVO& item)
 {
-    const struct {
-        const char* icon;
-        int amount;
-        int RewardVo::*produced = nullptr;
-    } gains[] {
-        { "contracts", getRewardAmount(item, &RewardVo::contracts), &RewardVo::contracts },
-        { "stadiumCapacity", item.stadiumCapacity },
-        { "standard_money", getRewardAmount(item, &RewardVo::standardMoney), &RewardVo::standardMoney },
-        { "fans", item.fans },
-    };
-    const auto& best = *std::ranges::max_element(gains, {}, [](const auto& gain) { return gain.amount; });
-    QString text;
-    if (best.amount > 0 && (isClickable() || m_forcesReward)) {
-        text = m_numbers.format(best.amount);
-        if (best.produced)
-            text += "/" + QString::number(int(getProductionDuration(item, best.produced) / HOUR)) + " "
-                + _("h");
-    }
-    showBadge(clip()->need("itemReward"), best.icon, text);
+    const ItemGain gain(item);
+    showBadge(clip()->need("itemReward"), gain.icon, isClickable() || m_forcesReward ? gain.text : QString());
 }
 
 void ShopItemRenderer::showBuildingTime(const GameItemVO& item)
 {
-    const double duration = item.initialState ? item.initialState->duration : 0;
-    const bool isShown = duration > 0 && isClickable() && !m_forcesReward;
     showBadge(clip()->need("itemBuildingTime"), "construction",
-        isShown ? m_durations.formatDuration(duration, true) : QString());
+        isClickable() && !m_forcesReward ? buildingTimeOf(item) : QString());
 }
 
 void ShopItemRenderer::dispose()

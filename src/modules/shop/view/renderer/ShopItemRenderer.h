@@ -1,8 +1,6 @@
 #pragma once
 
 #include "common/gamedata/model/vo/GameItemVO.h"
-#include "common/utils/date/Formatters.h"
-#include "modules/gui/NumberFormatter.h"
 #include "modules/gui/view/ui/IconButton.h"
 #include "ui/components/AbstractRenderer.h"
 #include "ui/components/Widgets.h"
@@ -45,6 +43,4 @@ private:
     Widgets m_widgets;
     Ref<IconButton> m_button; // may be missing
     Ref<ImageRenderer> m_picture;
-    NumberFormatter m_numbers;
-    DurationFormatter m_durations;
 };

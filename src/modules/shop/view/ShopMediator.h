@@ -1,0 +1,43 @@
+#pragma once
+
+#include "modules/popups/view/DialogMediator.h"
+#include "modules/shop/view/ShopUi.h"
+
+class MatchVO;
+class PlacingOptionsVo;
+
+/// Opens the shop, keeps it up to date, and passes on what is chosen. It lives as long as the shop is open.
+class ShopMediator : public DialogMediator {
+public:
+    static constexpr auto NAME = "ShopMediator";
+
+    ShopMediator();
+
+protected:
+    void onRegister() override;
+    void onRemove() override;
+    void close() override;
+    void setSounds(const Ref<SoundVO>& click, const Ref<SoundVO>& close) override;
+
+private:
+    void show(const Value& tab);
+    void open(const GpuPopupBackgroundUi::Atlases& atlases);
+    void refresh() { showTab({}); }
+    void showTab(const QString& tab);
+    void fill(const QString& tab);
+
+    void takePaymentProfiles(const Value& profiles);
+    void takePackages();
+    void matchStarted(const Ref<MatchVO>& match);
+    void place(const Ref<PlacingOptionsVo>& options);
+    void tellOfContracts(const QString& headline, const QString& message, int contracts) const;
+
+    void addBackKey(const Handler& goBack);
+    void removeBackKey();
+
+    Ref<ShopUtil> m_shopUtil;
+    Ref<ShopUi> m_view;
+    QString m_tab; // that was asked for last
+    Handler m_goBack; // on the back key's stack while a category is shown
+    bool m_hasBackKey = false;
+};

@@ -1,0 +1,142 @@
+#include "common/gamedata/model/ItemProxy.h"
+#include "common/griddata/model/vo/GameItemInstanceVO.h"
+#include "common/userdata/UserDataProxy.h"
+#include "isoengine/common/IsoEngineModes.h"
+#include "isoengine/model/IsoEngineActionProxy.h"
+#include "isoengine/model/IsoEngineItemInstanceProxy.h"
+#include "isoengine/model/IsoEngineProxy.h"
+#include "isoengine/view/IsoEngineMediator.h"
+#include "modules/RunningGame.h"
+#include "modules/shop/ShopDefines.h"
+#include "modules/shop/model/InventoryProxy.h"
+#include "runtime/gpu/Layer.h"
+#include "runtime/gpu/TextField.h"
+
+namespace {
+
+/// A player who buys in the running game and puts things down by hand.
+struct BuyingTest : RunningGame {
+    BuyingTest()
+    {
+        enter();
+        engine = core()->proxy<IsoEngineProxy>();
+        placed = core()->proxy<IsoEngineItemInstanceProxy>();
+        player.pinch({ 683, 384 }, 600, 260); // sees all grounds
+        player.wait(1000);
+    }
+
+    /// A text that can be seen on the GPU tree.
+    static Ref<Node> textNode(const Ref<Node>& node, const QString& text)
+    {
+        if (!node->visible())
+            return {};
+        if (const auto field = node.as<gpu::TextField>())
+            return field->text() == text ? node : nullptr;
+        if (const auto container = node.as<Container>())
+            for (const auto& child : container->children())
+                if (const auto found = textNode(child, text))
+                    return found;
+        return {};
+    }
+    void tapText(const QString& text)
+    {
+        Ref<Node> node;
+        if (!player.waitUntil([&] { return bool(node = textNode(gpu::Layer::current()->root(), text)); }, 5000))
+            throw Error("nobody can see \"" + text + "\"");
+        player.tap(node->toGlobal(node->bounds().center()));
+        player.wait(100);
+    }
+
+    /// Where the finger holds an object that stands at that position: in the middle of its middle cell.
+    QPointF seenAt(const Ref<IsoEngineObjectVO>& object, QPointF position)
+    {
+        const auto there = make<GameItemInstanceVO>();
+        there->bounds = { 1, 1, 0 };
+        there->position = { position.x() + int(object->bounds.x / 2), position.y() + int(object->bounds.y / 2) };
+        return core()->mediator<IsoEngineMediator>()->getIScreenCoordinates(
+            there, IsoEngineCoordinatesDefines::BOTTOM_CENTER);
+    }
+    /// Carries the object in the player's hand to the nearest free place on the screen, and lets it go.
+    void putDown()
+    {
+        const auto ghost = core()->proxy<IsoEngineActionProxy>()->actionObject();
+        const QPointF start = ghost->position.flat();
+        const auto move = [&](QPointF place) { ghost->position = { place.x(), place.y() }; };
+        const QRectF screen(100, 150, 1100, 500);
+        for (double distance = 1; distance < 60; ++distance)
+            for (double side = -distance; side <= distance; ++side)
+                for (const QPointF way : { QPointF(side, distance), QPointF(side, -distance),
+                         QPointF(distance, side), QPointF(-distance, side) }) {
+                    const QPointF target = seenAt(ghost, start + way);
+                    move(start + way);
+                    const bool isFree = screen.contains(target) && engine->isPositionValid(ghost);
+                    move(start);
+                    if (isFree)
+                        return player.drag(seenAt(ghost, start), target);
+                }
+        throw Error("there is no room");
+    }
+    /// Of the wheel around an item.
+    void chooseAction(const QString& name)
+    {
+        for (int i = 1; i <= 6; ++i) {
+            const QString button = "actionButton" + QString::number(i);
+            if (player.has(button) && player.find<TextField>(button + "/label")->text() == name)
+                return player.tap(button);
+        }
+        throw Error("there is no action \"" + name + "\"");
+    }
+    Ref<UserDataVO> user() { return core()->proxy<UserDataProxy>()->myUser(); }
+
+    Ref<IsoEngineProxy> engine;
+    Ref<IsoEngineItemInstanceProxy> placed;
+};
+
+} // namespace
+
+TEST_F(BuyingTest, aBuildingIsBoughtPutDownAndBuildsItself)
+{
+    const auto bars = [this] { return placed->getInstancesOfItemId("snack_bar"); };
+    const size_t before = bars().size();
+    const double money = user()->standardMoney;
+    core()->send(ShopDefines::INFO_SHOP_REQUIRED);
+    tapText("Shops");
+    tapText("Snack Bar");
+    putDown();
+    ASSERT_EQ(bars().size(), before + 1);
+    const auto bar = bars().back().as<GameItemInstanceVO>();
+    EXPECT_TRUE(player.waitUntil([&] { return user()->standardMoney == money - 900; }));
+    EXPECT_EQ(bar->stateInstance->state->name, "Building");
+    backend.shiftClock(61'000);
+    player.wait(61'000);
+    EXPECT_TRUE(player.waitUntil([&] { return bar->stateInstance->state->name == "Producing"; }, 5000));
+
+    player.tap(seenAt(bar, bar->position.flat()));
+    player.wait(1000);
+    chooseAction("Move");
+    player.wait(1000);
+    const QPointF place = bar->position.flat();
+    putDown();
+    EXPECT_NE(bar->position.flat(), place);
+    EXPECT_TRUE(player.waitUntil([&] { return !backend.requests("grid/MoveItem").empty(); }, 5000));
+}
+
+TEST_F(BuyingTest, aTreeComesOutOfTheStock)
+{
+    backend.edit([](localbackend::World& world) {
+        for (auto& [id, player] : world.players)
+            player["inventory"]["tree"] = 2;
+    });
+    backend.push("Inventory::ITEM_ADDED", { { "item_id", "tree" }, { "count", 2 } });
+    player.wait(12'000);
+    core()->send(ShopDefines::INFO_SHOP_REQUIRED, ShopDefines::TAB_INVENTORY);
+    player.wait(1000);
+    const double money = user()->standardMoney;
+    tapText("2 in store");
+    const size_t before = placed->getInstancesOfItemId("tree").size();
+    putDown();
+    EXPECT_EQ(placed->getInstancesOfItemId("tree").size(), before + 1);
+    const auto stock = core()->proxy<InventoryProxy>();
+    EXPECT_TRUE(player.waitUntil([&] { return stock->getInventory()->at(0)->count == 1; }, 15'000));
+    EXPECT_EQ(user()->standardMoney, money);
+}
