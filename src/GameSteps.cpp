@@ -2,10 +2,13 @@
 
 #include "common/communicator2/CommunicatorEventProxy.h"
 #include "common/griddata/GridDataDefines.h"
+#include "common/timer/SuperTimerProxy.h"
 #include "data/mapper/ConventionMapper.h"
+#include "modules/main/FlashVarsProxy.h"
 #include "modules/main/Main.h"
 #include "modules/main/MainProxy.h"
 #include "runtime/data/Json.h"
+#include "runtime/net/UrlLoader.h"
 
 namespace {
 
@@ -34,6 +37,18 @@ void tellEvent(const QString& step)
     events->handleEvent(step.section(' ', 0, 0), step.section(' ', 1));
 }
 
+/// Lets milliseconds pass at once, here and at the local backend.
+void passTime(Driver& player, const QString& milliseconds)
+{
+    const auto core = Core::get(Main::NAME);
+    const auto loader = make<UrlLoader>();
+    loader->load(core->proxy<FlashVarsProxy>()->getValue("baseUrl").to<QString>()
+        + "control/clock?shift=" + milliseconds);
+    player.waitUntil([&] { return !loader->isLoading(); });
+    const auto clock = core->proxy<SuperTimerProxy>();
+    clock->adjustTime(clock->serverTime() + milliseconds.toDouble());
+}
+
 /// Takes the welcome's offer to play at once, and waits until the game is seen.
 void enterGame(Driver& player)
 {
@@ -55,4 +70,5 @@ void addGameSteps(Driver& player)
     player.addStep("enter", [&](const QString&) { enterGame(player); });
     player.addStep("send", &sendFromStep);
     player.addStep("event", &tellEvent);
+    player.addStep("pass", [&](const QString& milliseconds) { passTime(player, milliseconds); });
 }
