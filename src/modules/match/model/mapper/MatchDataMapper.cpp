@@ -248,8 +248,9 @@ Ref<Players> MatchDataMapper::bookedPlayers(const Value& lists) const
     if (!byCard || byCard->size() == 0)
         return {};
     const auto players = make<Players>();
-    for (const auto& [card, ids] : *byCard)
-        for (const auto& player : *m_players->getPlayersByIds(ids))
-            players->add(player);
+    for (const auto& [card, ids] : *byCard) {
+        const auto booked = m_players->getPlayersByIds(ids);
+        players->items.insert(players->end(), booked->begin(), booked->end());
+    }
     return players;
 }

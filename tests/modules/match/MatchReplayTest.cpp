@@ -1,0 +1,214 @@
+#include "common/crafting/model/ActionCardProxy.h"
+#include "modules/main/MainDefines.h"
+#include "modules/match/MatchTest.h"
+
+using namespace MatchDefines;
+
+namespace {
+
+struct MatchReplayTest : MatchTest {
+    MatchReplayTest()
+    {
+        listen({ INFO_MATCH_STARTED, INFO_MATCH_UPDATED, INFO_MATCH_MOVE_OCCURED,
+            INFO_MATCH_HIGHLIGHT_STARTED, INFO_MATCH_HIGHLIGHT_FINISHED, INFO_MATCH_HALFTIME,
+            INFO_MATCH_RESTART, INFO_MATCH_FINISHED, INFO_ACTION_CARD_SELECTED, INFO_ACTION_CARD_ACCEPTED,
+            INFO_ACTION_CARD_REJECTED, INFO_ACTION_CARD_PLAYED, INFO_MATCH_RESULT_AVAILABLE });
+    }
+    /// Replays a match that is told by hand, `halves` in the backend's words. Its events are told as their
+    /// headlines.
+    Ref<MatchVO> replayed(double secondsAgo, const Json& halves)
+    {
+        told = record("m", secondsAgo, { { "halftimes_data", halves } });
+        backend.answer("tournament/GetMatches", [this](Call&) { return Json { told }; });
+        const auto match = read(told);
+        replay->startMatch(match);
+        waitUntil([&] { return heard.contains("INFO_MATCH_UPDATED") || !isWaiting(match); });
+        return match;
+    }
+    /// For an answer about the match.
+    bool isWaiting(const Ref<MatchVO>& match) const
+    {
+        return replay->activeMatches()->contains(match)
+            && !core->proxy<SuperTimerProxy>()->getProgressByContent(match);
+    }
+    /// Lets the match go on, without time passing while the backend is asked.
+    void watch(const Ref<MatchVO>& match, double ms)
+    {
+        for (const double end = now() + ms; now() < end && replay->activeMatches()->contains(match);) {
+            pass(std::min(500., end - now()));
+            ASSERT_TRUE(waitUntil([&] { return !isWaiting(match); }));
+        }
+    }
+    Json told;
+};
+
+Json event(int type, double duration, const char* player = "")
+{
+    return { { "type", type }, { "duration", duration },
+        { "players", { { "active", { { "player_id", player } } } } } };
+}
+
+Json move(double second, Json events = Json::array())
+{
+    return { { "ingame_segment_time", second }, { "events", events } };
+}
+
+} // namespace
+
+/// The backend answers late, cuts answers short, or drops connections.
+struct BadConnectionTest : MatchReplayTest, testing::WithParamInterface<Fault> { };
+INSTANTIATE_TEST_SUITE_P(, BadConnectionTest,
+    testing::Values(Fault { .path = "tournament/*", .times = -1, .delay = 200 },
+        Fault { .kind = Fault::CUT_SHORT, .path = "tournament/*", .times = -1, .every = 2 },
+        Fault { .kind = Fault::DROP, .times = -1, .every = 3 }));
+
+TEST_P(BadConnectionTest, aMatchIsSeenFromTheKickOffToItsResult)
+{
+    core->observe(MainDefines::INFO_CONNECTION_LOST,
+        Core::Observer(std::function([this](const Notification&) { channel->retryLastRequest(); })));
+    Standing goals {};
+    schedule->loadSchedulesMatchesByTeam(own);
+    ASSERT_TRUE(waitUntil([&] { return bool(schedule->getNextMatchByTeam(own)); }));
+    const auto match = schedule->getNextMatchByTeam(own);
+    core->observe(INFO_MATCH_HIGHLIGHT_STARTED, Core::Observer(std::function([&](const Notification& told) {
+        const auto event = told.bodyAs<MatchEventVo>();
+        EXPECT_EQ(event->move->segment->halftime->match.lock(), match);
+        if (event->type == MATCH_EVENT_TYPE_GOAL)
+            ++goals[event->team != match->teamA];
+    })));
+    settle();
+    settle();
+    backend.misbehave(GetParam());
+    pass(schedule->getTimeUntillMatchStart(match) + 100);
+    ASSERT_TRUE(hears("INFO_MATCH_STARTED"));
+    ASSERT_TRUE(waitUntil([&] { return !isWaiting(match); }));
+    watch(match, 600'000);
+    EXPECT_TRUE(match->isFinished);
+    EXPECT_EQ(goals, results->getFinalStanding(match));
+    EXPECT_EQ(replay->getCurrentStanding(match), goals);
+    for (const char* once : { "INFO_MATCH_STARTED", "INFO_MATCH_HALFTIME", "INFO_MATCH_RESTART",
+             "INFO_MATCH_FINISHED", "INFO_MATCH_RESULT_AVAILABLE" })
+        EXPECT_EQ(heard.count(once), 1) << once;
+    EXPECT_EQ(heard.count("INFO_MATCH_HIGHLIGHT_STARTED"), heard.count("INFO_MATCH_HIGHLIGHT_FINISHED"));
+}
+
+TEST_F(MatchReplayTest, timeStandsStillForHighlights)
+{
+    // 20 s of which 6 s are highlights, for 10 minutes of play
+    const auto match = replayed(1,
+        Json::array({ { { "id", "1" },
+            { "halftime_segments_data",
+                Json::array({
+                    { { "id", "a" }, { "start_timestamp", now() / 1000 - 1 }, { "duration", 20 },
+                        { "ingame_duration", 600 },
+                        { "moves",
+                            { move(0), move(300, { event(2, 4), event(1, 2) }), move(450),
+                                move(600, { event(10, 3) }) } } },
+                }) } } }));
+    const auto segment = match->halftimes->at(0)->segments->at(0);
+    const double start = segment->startTimestamp;
+    const double seconds[] { 0, 7, 10.5 + 6, 14 + 6 };
+    for (int i = 0; i < 4; ++i)
+        EXPECT_NEAR(segment->moves->at(i)->time, start + 1000 * seconds[i], 1) << i;
+    EXPECT_NEAR(segment->moves->at(1)->events->at(1)->time, start + 11'000, 1);
+
+    const std::pair<double, double> readings[] { { 5, 150 }, { 9, 300 }, { 12.9, 300 }, { 16, 300 } };
+    for (const auto& [second, play] : readings) {
+        watch(match, start + 1000 * second - now());
+        EXPECT_NEAR(replay->getCurrentIngameTime(match) / 1000, play, 3) << second;
+    }
+    EXPECT_EQ(replay->getLastEvents(match)->size(), 2);
+    EXPECT_EQ(replay->getLastEvents(match, 1)->at(0)->type, MATCH_EVENT_TYPE_FOUL);
+    EXPECT_EQ(replay->getCurrentStanding(match), Standing()) << "a goal of neither team";
+    segment->duration = 0;
+    EXPECT_EQ(replay->getCurrentIngameTime(match), 0);
+    EXPECT_THROW(replay->startMatch(match), Error);
+}
+
+TEST_F(MatchReplayTest, whoComesLateSeesWhatIsGoingOn)
+{
+    const auto id = [&](int member) { return own->members->at(member)->id.toStdString(); };
+    const std::string booked = id(0), sentOff = id(1), injured = id(2);
+    const auto match = replayed(30,
+        Json::array({ { { "id", "1" },
+            { "halftime_segments_data",
+                Json::array({
+                    { { "id", "a" }, { "start_timestamp", now() / 1000 - 10 }, { "duration", 30 },
+                        { "ingame_duration", 300 },
+                        { "moves",
+                            { move(0, { event(3, 1, "missed") }),
+                                move(60,
+                                    { event(3, 4, booked.c_str()), event(4, 4, sentOff.c_str()),
+                                        event(6, 4, injured.c_str()) }),
+                                move(290) } } },
+                }) } } }));
+    EXPECT_EQ(heard.count("INFO_MATCH_MOVE_OCCURED"), 1);
+    EXPECT_EQ(heard.count("INFO_MATCH_HIGHLIGHT_STARTED"), 1) << "one is over, one is still to come";
+    EXPECT_FALSE(players->getPlayerById("missed")->cardsData);
+    match->cardTeamAPlayer
+        = make<Players>(Players { own->members->at(0), own->members->at(1), own->members->at(1), {} });
+    EXPECT_EQ(replay->getSuspendedPlayers(match, own), (std::vector { own->members->at(1) }));
+    EXPECT_TRUE(replay->getSuspendedPlayers(match, other).empty());
+    EXPECT_EQ(replay->getInjuredPlayers(match, own->members), (std::vector { own->members->at(2) }));
+}
+
+TEST_F(MatchReplayTest, anUnfinishedAnswerIsAskedForAgainAfterAPause)
+{
+    const auto match = replayed(1, Json::array());
+    const auto asked = [&] { return backend.requests("tournament/GetMatches").size(); };
+    for (size_t i = 1; i < 4; ++i) {
+        EXPECT_EQ(asked(), i);
+        watch(match, 1000);
+    }
+    // The break is over, and the second half isn't there yet.
+    told["halftimes_data"] = { { { "id", "1" }, { "home_result", 1 }, { "is_finished", true },
+        { "halftime_segments_data",
+            { { { "id", "a" }, { "is_finished", true }, { "start_timestamp", now() / 1000 - 30 },
+                { "duration", 19 }, { "ingame_duration", 0 }, { "moves", { move(5) } } } } } } };
+    watch(match, 1000);
+    EXPECT_EQ(replay->getHalftimeStanding(match), (Standing { 1, 0 }));
+    EXPECT_EQ(replay->getCurrentIngameTime(match), INGAME_DURATION);
+    const size_t before = asked();
+    watch(match, 3000);
+    EXPECT_LE(asked(), before + 4);
+    EXPECT_EQ(heard.count("INFO_MATCH_HALFTIME"), 1);
+    EXPECT_EQ(heard.count("INFO_MATCH_RESTART"), 1);
+
+    told["is_canceled"] = true;
+    watch(match, 1500);
+    EXPECT_TRUE(replay->hasActiveMatches());
+    watch(match, 7000);
+    EXPECT_FALSE(replay->hasActiveMatches());
+    EXPECT_EQ(heard.last(), "INFO_MATCH_FINISHED");
+}
+
+TEST_F(MatchReplayTest, aCardIsPlayedInTheShownMatch)
+{
+    const auto card = core->proxy<ActionCardProxy>()->getActionCardById("feint");
+    core->send(CMD_PLAY_ACTION_CARD, card); // no match, nothing happens
+    const auto match = replayed(1,
+        Json::array({ { { "id", "1" },
+            { "halftime_segments_data",
+                Json::array({ { { "id", "a" }, { "start_timestamp", now() / 1000 }, { "duration", 60 },
+                    { "moves", Json::array() } } }) } } }));
+    const auto segment = replay->getCurrentSegment(replay->getCurrentHalftime(match));
+    core->send(CMD_PLAY_ACTION_CARD, card);
+    EXPECT_EQ(segment->teamAActionCard, card);
+    ASSERT_TRUE(hears("INFO_ACTION_CARD_REJECTED")) << "this backend doesn't know the match";
+    EXPECT_FALSE(segment->teamAActionCard);
+    EXPECT_EQ(backend.requests("actioncard/Play*").back().parameter("halftime_segment"), "a");
+
+    backend.answer("actioncard/PlayActionCardForMove", [](Call&) { return Json(true); });
+    core->send(CMD_PLAY_ACTION_CARD, card);
+    ASSERT_TRUE(hears("INFO_ACTION_CARD_ACCEPTED"));
+    EXPECT_EQ(segment->teamAActionCard, card);
+
+    for (const bool isMine : { true, false }) {
+        const auto event = make<EventVo>("",
+            make<Dict>(Dict { { "id", "feint" },
+                { "user_id", isMine ? core->proxy<UserDataProxy>()->myUser()->id : "x" } }));
+        core->send(CMD_ACTION_CARD_PLAYED, event);
+        EXPECT_EQ(card->isMyCard, isMine);
+    }
+    EXPECT_EQ(heard.count("INFO_ACTION_CARD_PLAYED"), 2);
+}

@@ -1,0 +1,157 @@
+#include "modules/match/MatchTest.h"
+
+using namespace MatchDefines;
+
+namespace {
+
+struct MatchScheduleTest : MatchTest {
+    MatchScheduleTest()
+    {
+        listen({ INFO_MATCH_SCHEDULED, INFO_MATCH_SCHEDULE_FAILED, INFO_MATCH_UPDATED, INFO_MATCH_STARTED,
+            INFO_MATCH_RESULT_AVAILABLE, PopupDefines::INFO_MESSAGE_OCCURED });
+        channel->enableEvents();
+        settle();
+    }
+    /// The team's pending matches are these.
+    void load(const Json& records, const Ref<TeamVO>& team)
+    {
+        backend.answer("tournament/GetPendingMatches", [=](Call&) { return records; });
+        schedule->loadSchedulesMatchesByTeam(team, Handler([this](const Ref<Matches>& matches) {
+            note(QString("%1 pending").arg(matches->size()));
+        }));
+        settle();
+    }
+};
+
+} // namespace
+
+TEST_F(MatchScheduleTest, anOwnMatchIsPreparedAndKicksOff)
+{
+    schedule->loadSchedulesMatchesByTeam(own);
+    ASSERT_TRUE(hears("INFO_MATCH_UPDATED"));
+    const auto match = schedule->getNextMatchByTeam(own);
+    EXPECT_FALSE(match->teamB->members->isEmpty());
+    const double left = schedule->getTimeUntillMatchStart(match);
+    EXPECT_NEAR(left, 180'000, 5'000);
+    schedule->loadSchedulesMatchesByTeam(own); // again, as other features do
+    settle();
+    settle();
+    pass(left - 500);
+    EXPECT_FALSE(heard.contains("INFO_MATCH_STARTED"));
+    pass(600);
+    EXPECT_EQ(heard.count("INFO_MATCH_STARTED"), 1);
+    EXPECT_TRUE(replay->hasActiveMatches());
+    EXPECT_FALSE(schedule->getNextMatchByTeam(own));
+
+    schedule->loadSchedulesMatchesByTeam(own); // doesn't disturb it
+    settle();
+    settle();
+    EXPECT_EQ(heard.count("INFO_MATCH_STARTED"), 1);
+    pass(35'000); // until the next piece is needed
+    ASSERT_TRUE(waitUntil([&] { return match->halftimes && match->halftimes->at(0)->segments->size() > 1; }));
+}
+
+TEST_F(MatchScheduleTest, aRunningMatchIsJoined)
+{
+    schedule->loadSchedulesMatchesByTeam(own);
+    settle();
+    const double left = schedule->getTimeUntillMatchStart(schedule->getNextMatchByTeam(own));
+    EXPECT_EQ(heard.count("INFO_MATCH_STARTED"), 0);
+    pass(left + 60'000);
+    EXPECT_TRUE(hears("INFO_MATCH_STARTED"));
+}
+
+TEST_F(MatchScheduleTest, keepsWhatIsToCome)
+{
+    EXPECT_FALSE(schedule->getNextMatchesByTeam(own));
+    EXPECT_EQ(schedule->getTimeUntillMatchStart({}), 0);
+    const Json later = record("later", -900), sooner = record("sooner", -300),
+               over = record("over", 300, { { "is_finished", true } }), unreadable = Json::object();
+    load({ later, over, unreadable, sooner }, own);
+    load({ later, over, unreadable, sooner }, own);
+    EXPECT_EQ(heard.count("INFO_MATCH_SCHEDULED"), 6);
+    EXPECT_TRUE(told().contains("2 pending"));
+    EXPECT_EQ(schedule->getNextMatchesByTeam(own)->items,
+        (std::vector { matches->getMatchById("sooner"), matches->getMatchById("later") }));
+    EXPECT_EQ(schedule->getNextMatchByTeam(other), matches->getMatchById("sooner"));
+    EXPECT_FALSE(schedule->getNextMatchByTeam(teams->getTeamById("nobody")));
+}
+
+TEST_F(MatchScheduleTest, friendliesAreAskedForAndAnnounced)
+{
+    const auto noTeam = make<UserDataVO>();
+    noTeam->name = "Ada";
+    core->send(CMD_CREATE_MATCH, noTeam);
+    EXPECT_EQ(bodies["INFO_MESSAGE_OCCURED"].as<InfoPopupVo>()->message,
+        "Ada has not funded a team yet. Try again later");
+    core->send(CMD_CREATE_MATCH, aFriend());
+    ASSERT_TRUE(hears("INFO_MATCH_SCHEDULED"));
+    EXPECT_FALSE(bodies["INFO_MATCH_SCHEDULED"]);
+    const auto match = schedule->getNextMatchByTeam(own);
+    EXPECT_EQ(match->teamA, other);
+    EXPECT_TRUE(match->isFriendly());
+    ASSERT_TRUE(hears("INFO_MATCH_UPDATED"));
+
+    backend.misbehave({ .kind = Fault::REFUSE, .path = "tournament/Schedule*" });
+    core->send(CMD_CREATE_MATCH, aFriend());
+    EXPECT_TRUE(hears("INFO_MATCH_SCHEDULE_FAILED"));
+    pass(60'000);
+    EXPECT_TRUE(heard.contains("INFO_MATCH_STARTED"));
+}
+
+// Results
+
+TEST_F(MatchScheduleTest, resultsWaitForTheEndOfTheirMatches)
+{
+    std::map<std::string, Json> records;
+    for (const char* id : { "over", "running", "later", "canceled" })
+        records[id] = record(id, 60);
+    backend.answer(
+        "tournament/GetMatches", [&](Call& call) { return Json { records[call.text("matches")] }; });
+    const auto announce = [&](const char* id) {
+        backend.push("User::MATCH_REWARDS_RECEIVED",
+            { { "match_id", id }, { "experience_points", 20 },
+                { "player_effects", { { { "player_id", "x" } } } } });
+        for (int i = 0; i < 6; ++i) // the match, both teams and their squads
+            settle();
+    };
+    const auto shown = [&] {
+        const auto result = bodies["INFO_MATCH_RESULT_AVAILABLE"].as<MatchRewardVo>();
+        return result ? result->match->id : QString();
+    };
+    const auto confirm
+        = [&](const char* id) { core->send(CMD_CONFIRM_MATCH_RESULT, matches->getMatchById(id)); };
+
+    confirm("over"); // nothing was shown: it doesn't count
+    announce("running");
+    EXPECT_EQ(shown(), "");
+    records["over"]["is_finished"] = true;
+    announce("over");
+    EXPECT_EQ(shown(), "over");
+    const auto result = bodies["INFO_MATCH_RESULT_AVAILABLE"].as<MatchRewardVo>();
+    EXPECT_EQ(result->experiencePoints, 20);
+    EXPECT_TRUE(result->showRewardCounter);
+    EXPECT_EQ(result->playerEffects->at(0)->player, players->getPlayerById("x"));
+
+    const auto end = [&](const char* id, const char* how) {
+        records[id][how] = true;
+        results->matchFinished(read(records[id]));
+    };
+    end("running", "is_finished");
+    EXPECT_EQ(shown(), "running");
+    records["canceled"]["rewards"] = { { "match_id", "canceled" } };
+    end("canceled", "is_canceled");
+    EXPECT_EQ(shown(), "canceled") << "its own result, although another one had to wait";
+    announce("canceled");
+    EXPECT_EQ(heard.count("INFO_MATCH_RESULT_AVAILABLE"), 3) << "once for each";
+    end("later", "is_finished"); // brings none
+    EXPECT_EQ(heard.count("INFO_MATCH_RESULT_AVAILABLE"), 3);
+
+    confirm("canceled");
+    EXPECT_EQ(shown(), "over") << "the oldest one that wasn't confirmed";
+    confirm("over");
+    EXPECT_EQ(shown(), "running");
+    confirm("running");
+    announce("running");
+    EXPECT_EQ(heard.count("INFO_MATCH_RESULT_AVAILABLE"), 5);
+}
