@@ -8,6 +8,7 @@
 #include "common/griddata/view/GridDataApplicationMediator.h"
 #include "common/griddata/view/GridDataMetaIconMediator.h"
 #include "common/griddata/view/GridEnvironmentMediator.h"
+#include "common/griddata/view/PitchMediator.h"
 #include "common/griddata/view/StadionMediator.h"
 #include "isoengine/model/IsoEngineProxy.h"
 
@@ -22,6 +23,7 @@ public:
         core()->registerProxy(make<StateIconProxy>());
         core()->registerMediator(make<GridDataApplicationMediator>(notification.bodyAs<GridDataModule>()));
         core()->registerMediator(make<StadionMediator>());
+        core()->registerMediator(make<PitchMediator>());
         core()->registerMediator(make<GridDataMetaIconMediator>());
         core()->registerMediator(make<GridEnvironmentMediator>());
         registerGridCommands(*core());

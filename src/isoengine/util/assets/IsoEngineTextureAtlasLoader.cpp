@@ -101,10 +101,10 @@ Ref<Object> IsoEngineTextureAtlasLoader::combine(const Request& request)
 
 void IsoEngineTextureAtlasLoader::clearCache() { cache().clear(); }
 
-void IsoEngineTextureAtlasLoader::reprocessAssets()
+void IsoEngineTextureAtlasLoader::reprocessAssets(const QString& address)
 {
     const auto atlases = cache();
     for (const auto& [url, atlas] : atlases)
-        if (atlas->preprocessor)
+        if (atlas->preprocessor && url.contains(address))
             atlas->reload();
 }

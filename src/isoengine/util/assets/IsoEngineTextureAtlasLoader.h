@@ -18,8 +18,9 @@ public:
 
     /// Forgets all atlases. Pictures that are still shown stay.
     static void clearCache();
-    /// Loads the pictures of all atlases with a preprocessor again and lets it change them anew.
-    static void reprocessAssets();
+    /// Loads the pictures of all atlases with a preprocessor again and lets it change them anew; or only of
+    /// those with that in their address.
+    static void reprocessAssets(const QString& address = "");
 
 protected:
     Ref<Object> combine(const Request& request) override;

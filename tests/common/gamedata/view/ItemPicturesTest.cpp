@@ -3,12 +3,15 @@
 #include "common/gamedata/view/ui/iteminstancerenderer/GameItemInstanceSoundRenderer.h"
 #include "common/gamedata/view/ui/iteminstancerenderer/GameItemInstanceStateRenderer.h"
 #include "common/gamedata/view/ui/iteminstancerenderer/GameItemMoveRenderer.h"
+#include "common/gamedata/view/ui/iteminstancerenderer/PitchItemInstanceRenderer.h"
 #include "common/gamedata/view/ui/iteminstancerenderer/StadiumElementItemInstanceRenderer.h"
 #include "common/gamedata/view/ui/iteminstancerenderer/utils/SpriteColorUtil.h"
 #include "isoengine/model/vo/IsoEngineConfigurationVO.h"
 #include "modules/main/MainDefines.h"
+#include "modules/match/model/vo/MatchVO.h"
 #include "runtime/data/Json.h"
 #include "runtime/gpu/TextureAtlas.h"
+#include "runtime/time/Clock.h"
 #include "tests/support/Files.h"
 #include "tests/support/Texts.h"
 
@@ -325,4 +328,56 @@ TEST_F(ItemPicturesTest, newStatesAreHeardOnce)
     instance->isDragged = false;
     EXPECT_EQ(heard(item->stateList[1]), "Pending.mp3");
     renderer->dispose();
+}
+
+TEST_F(ItemPicturesTest, aMatchOrATrainingIsSeenOnThePitch)
+{
+    instance->bounds = item->bounds = { 6, 9 };
+    item->tags = QStringList { "stadium_pitch" };
+    serve("pitch", "stand_Pending_0.png g, ball.png w, player0_animation_1.png r, player3_animation_1.png b");
+    enter(item->stateList[0]); // no building site
+    const auto pitch = make<PitchItemInstanceRenderer>(level);
+    pitch->init(instance, make<IsoEngineConfigurationVO>(), [this](const Ref<Node>& node) { shown = node; });
+    const auto layers = [&] { return shown.as<Container>() ? shown.as<Container>()->size() : 1; };
+    pitch->startMatch(make<MatchVO>()); // before the pictures are there
+    draw(pitch);
+    EXPECT_EQ(layers(), 1 + 1 + 22);
+
+    const auto ball = shown.as<Container>()->childAt(1);
+    const auto play = [&](double time, std::optional<QPointF> position) {
+        const auto move = make<MoveVo>();
+        move->time = time;
+        move->position = position;
+        pitch->setMove(move);
+        Clock::get().advance(500);
+        Clock::get().advance(600);
+        return QPointF(ball->x(), ball->y());
+    };
+    const QPointF middle(150 - 225, (150 + 225) / 2.), edge(270 - 225, (270 + 225) / 2.);
+    EXPECT_EQ(play(4000, {}), middle);
+    EXPECT_EQ(play(5000, QPointF(100, 0)), edge);
+    EXPECT_EQ(play(5999, QPointF(0, 0)), edge) << "too soon after the last one";
+    EXPECT_EQ(play(6000, QPointF(0, 0)), middle);
+    play(7000, QPointF(50, 50));
+    const auto last = make<MoveVo>();
+    last->time = 8000;
+    last->position = QPointF();
+    pitch->setMove(last);
+    std::vector<double> heights;
+    for (const auto& child : shown.as<Container>()->children())
+        heights.push_back(child->y());
+    EXPECT_TRUE(std::is_sorted(heights.begin() + 2, heights.end()))
+        << "who is in front is drawn above others";
+
+    pitch->startMatch(make<MatchVO>());
+    EXPECT_EQ(layers(), 24) << "the same players";
+    pitch->finishMatch();
+    EXPECT_EQ(layers(), 1);
+    EXPECT_EQ(seen(), "g");
+    for (const bool isOn : { true, false }) {
+        pitch->setTraining(isOn);
+        Files::answer();
+        EXPECT_EQ(layers(), isOn ? 3 : 1);
+    }
+    pitch->dispose();
 }

@@ -6,6 +6,7 @@
 #include "common/gamedata/view/ui/iteminstancerenderer/GameItemInstanceSoundRenderer.h"
 #include "common/gamedata/view/ui/iteminstancerenderer/GameItemInstanceStateRenderer.h"
 #include "common/gamedata/view/ui/iteminstancerenderer/GameItemMoveRenderer.h"
+#include "common/gamedata/view/ui/iteminstancerenderer/PitchItemInstanceRenderer.h"
 #include "common/gamedata/view/ui/iteminstancerenderer/StadiumElementItemInstanceRenderer.h"
 #include "common/routing/view/ui/PathRenderer.h"
 #include "isoengine/model/IsoEngineProxy.h"
@@ -34,7 +35,10 @@ const struct {
     const char* tag;
     Renderer (*make)(const ItemLevel&);
 } RENDERERS[] {
-    { ITEM_TAG_STADION_PITCH, stateRenderer },
+    { ITEM_TAG_STADION_PITCH,
+        [](const ItemLevel& getItemLevel) -> Renderer {
+            return make<PitchItemInstanceRenderer>(getItemLevel);
+        } },
     { ITEM_TAG_GROUND, [](const ItemLevel&) -> Renderer { return make<GameGroundItemInstanceRenderer>(); } },
     { ITEM_TAG_STADIUM_GROUND, [](const ItemLevel&) { return Renderer(); } },
     { ITEM_TAG_STADIUM_AREA, [](const ItemLevel&) { return Renderer(); } },

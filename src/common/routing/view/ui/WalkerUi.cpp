@@ -7,11 +7,8 @@
 #include "runtime/time/Clock.h"
 #include "tessaly/geom/IsoMath.h"
 
-#include <QtMath>
-
 namespace {
 
-constexpr int STEPS = 20; // pictures of each direction
 constexpr double STEPS_PER_CELL = 59;
 
 double randomSpeed() { return 0.2 + randomNumber() * 0.6; }
@@ -23,13 +20,6 @@ QPointF pointOn(const QString& key, double lane)
         if (key == side.key)
             return { side.x ? side.x / 2. : lane, side.y ? side.y / 2. : lane };
     return {};
-}
-
-/// The nearest of eight directions in degrees: 0 is north, 90 east.
-int rotationOf(QPointF way)
-{
-    const int degrees = int(qRadiansToDegrees(std::atan2(-way.y(), -way.x())) - 90);
-    return (qRound(degrees / 45.) * 45 + 360) % 360;
 }
 
 } // namespace
@@ -94,30 +84,7 @@ void WalkerUi::update()
     const QPointF onScreen = IsoMath::isoToScreen({ place.x(), place.y() }).flat() * m_cellSize;
     setPosition(int(onScreen.x()), int(onScreen.y()));
 
-    const int rotation = rotationOf(way);
-    const int step = 1 + int(qint64(now / 1000 * m_speed * STEPS_PER_CELL) % STEPS);
-    if (rotation == m_rotation && step == m_step)
-        return;
-    m_rotation = rotation;
-    m_step = step;
-    const QString picture = QString("%1_%2.png").arg(rotation).arg(step);
-    show(m_body, "p" + picture);
-    show(m_color, "p_color" + picture);
-}
-
-void WalkerUi::show(Ref<gpu::Image>& layer, const QString& name)
-{
-    const auto texture = m_atlas->texture(name);
-    if (!texture)
-        return;
-    if (!layer) {
-        layer = make<gpu::Image>(texture);
-        add(layer);
-    }
-    layer->setTexture(texture);
-    layer->fitToTexture();
-    layer->setPivotX(texture->width() / 2);
-    layer->setPivotY(texture->height() / 2);
+    showStep(*m_atlas, facingOf(way), 1 + int(qint64(now / 1000 * m_speed * STEPS_PER_CELL) % STEPS));
 }
 
 void WalkerUi::dispose()

@@ -1,18 +1,14 @@
 #pragma once
 
+#include "common/gamedata/view/ui/iteminstancerenderer/utils/FigureUi.h"
 #include "common/routing/model/vo/WalkerVO.h"
 #include "isoengine/util/assets/IsoEngineTextureAtlasLoader.h"
 #include "runtime/core/Signal.h"
-#include "runtime/gpu/Image.h"
-#include "runtime/gpu/Sprite.h"
 
 class IsoEngineItemInstanceUi;
 
-/// Somebody who walks across a road, in the club's colour.
-///
-/// The pictures are in the atlas "tiny": "p90_7.png" is the seventh of twenty when walking east, and
-/// "p_color90_7.png" what has the colour.
-class WalkerUi : public gpu::Sprite, public IAssetListener {
+/// Somebody who walks across a road, in the club's colour. The pictures are in the atlas "tiny".
+class WalkerUi : public FigureUi, public IAssetListener {
 public:
     WalkerUi(int cellSize, const Ref<WalkerVO>& walker);
 
@@ -33,7 +29,6 @@ public:
 
 private:
     void beginSegment();
-    void show(Ref<gpu::Image>& layer, const QString& name);
 
     const int m_cellSize;
     const Ref<WalkerVO> m_walker;
@@ -47,6 +42,4 @@ private:
 
     const Ref<IsoEngineTextureAtlasLoader> m_atlasLoader = make<IsoEngineTextureAtlasLoader>();
     Ref<gpu::TextureAtlas> m_atlas; // owned by all loaders together
-    Ref<gpu::Image> m_body, m_color;
-    int m_rotation = 0, m_step = 0; // as shown
 };
