@@ -1,13 +1,5 @@
 #include "bench/Figure.h"
-#include "common/communicator2/CommunicatorModule.h"
-#include "common/timer/SuperTimerProxy.h"
-#include "modules/asyncupdate/AsyncUpdateModule.h"
-#include "modules/main/FlashVarsProxy.h"
-#include "modules/resources/ResourceModule.h"
-#include "modules/team/model/CatalogueProxies.h"
-#include "modules/team/model/LineUpProxy.h"
-#include "modules/team/model/PlayerProxy.h"
-#include "modules/team/model/TeamProxy.h"
+#include "bench/TeamModel.h"
 #include "runtime/data/Json.h"
 
 namespace {
@@ -32,32 +24,11 @@ const QByteArray& playersAsJson()
     return text;
 }
 
-/// The model of teams without a backend.
-Ref<Core> model()
-{
-    static const Ref<Core> core = [] {
-        const auto made = Core::get("squad");
-        made->registerProxy(make<FlashVarsProxy>(FlashVarsProxy::NAME, make<Dict>()));
-        const auto clock = make<SuperTimerProxy>();
-        made->registerProxy(clock);
-        clock->init();
-        make<CommunicatorModule>(CommunicatorModule::NAME, made->key())->startup();
-        make<AsyncUpdateModule>(AsyncUpdateModule::NAME, made->key())->startup();
-        make<ResourceModule>(ResourceModule::NAME, made->key())->startup();
-        made->registerProxy(make<LineUpProxy>());
-        made->registerProxy(make<ClubProxy>());
-        made->registerProxy(make<TeamProxy>());
-        made->registerProxy(make<PlayerProxy>());
-        return made;
-    }();
-    return core;
-}
-
 const Figure squadFromJson(
     "2,000 players from JSON into the store", 3,
     [] {
-        const auto team = model()->proxy<TeamProxy>()->getTeamById("t");
-        model()->proxy<PlayerProxy>()->fillSquad(team, readJson(playersAsJson()));
+        const auto team = teamModel()->proxy<TeamProxy>()->getTeamById("t");
+        teamModel()->proxy<PlayerProxy>()->fillSquad(team, readJson(playersAsJson()));
         if (team->members->size() != PLAYERS)
             throw Error("the players weren't read");
     },

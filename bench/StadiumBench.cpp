@@ -1,111 +1,21 @@
-#include "Velmora.h"
-#include "bench/Draws.h"
 #include "bench/Figure.h"
-#include "common/gamedata/view/ui/iteminstancerenderer/StadiumElementItemInstanceRenderer.h"
-#include "common/griddata/GridDataDefines.h"
-#include "common/griddata/model/GridItemInstanceProxy.h"
-#include "isoengine/IsoEngineDefines.h"
-#include "isoengine/ui/IsoEngineItemInstanceUi.h"
-#include "isoengine/view/IsoEngineMediator.h"
-#include "modules/main/MainDefines.h"
-#include "runtime/app/Driver.h"
-#include "runtime/clip/ClipLibrary.h"
-#include "runtime/files/Folders.h"
-#include "runtime/gpu/Layer.h"
-#include "runtime/mvc/Core.h"
-#include "runtime/time/Clock.h"
-
-#include <QTemporaryDir>
-
-#include "localbackend/LocalBackend.h"
+#include "bench/Stadium.h"
 
 namespace {
-
-constexpr QSize SCREEN(1366, 768);
-constexpr double FRAME = 1000 / 30.; // ms
-constexpr auto SECRET = "0123456789abcdefghijklmnopqrstuv";
-
-/// A running game at the club's grounds, with fans on all stands.
-struct Stadium {
-    Stadium()
-    {
-        backend.start();
-        setFolder(Folder::Application, BUILD_DIR "/content/app");
-        setFolder(Folder::Storage, home.path());
-        setFolder(Folder::User, home.path());
-        ClipLibrary::shared().addFolder(SOURCE_DIR "/content/clips");
-        MainDefines::APP_SECRET = SECRET;
-        const auto baseUrl = QString::fromStdString(backend.baseUrl());
-        Application::get().launchParameters = { { "baseUrl", baseUrl }, { "graphUrl", baseUrl + "v2.1" },
-            { "apiBaseURL", QString::fromStdString(backend.apiBaseUrl()) } };
-        game->construct();
-        player.waitFor("btnPlaynow");
-        player.wait(2000); // until it has fallen into its place
-        bool isThere = false;
-        core()->observe(
-            GridDataDefines::INFO_GRID_CONTENT_CHANGED, [&](const Notification&) { isThere = true; });
-        player.tap("btnPlaynow");
-        player.waitUntil([&] { return isThere; });
-        for (const auto& instance : core()->proxy<GridItemInstanceProxy>()->getAllItemInstances())
-            if (const auto sprite = instance->sprite)
-                if (const auto stand = sprite->getRenderer<StadiumElementItemInstanceRenderer>())
-                    stand->updateFans(1);
-        player.wait(5000);
-        QPainter painter(&draws);
-        scene().paint(painter, QTransform::fromTranslate(Draws::MARGIN, Draws::MARGIN), 1);
-    }
-    static Stadium& get()
-    {
-        static auto& stadium = *new Stadium;
-        return stadium;
-    }
-
-    Ref<Core> core() const { return Core::get("Main"); }
-    const Stage& scene() const { return gpu::Layer::current()->stage(); }
-
-    /// Moves to and fro, and answers how far it is from the middle.
-    QPointF pan()
-    {
-        ++frames;
-        const QPointF step(frames % 100 < 50 ? 7 : -7, frames % 50 < 25 ? 3 : -3);
-        const auto view = core()->mediator<IsoEngineMediator>()->ui();
-        way += step;
-        view->pan(step.x(), step.y());
-        view->render();
-        core()->send(IsoEngineDefines::INFO_PANNING_VIEW);
-        return way;
-    }
-    template <class F> void draw(F content)
-    {
-        QPainter painter(&picture);
-        painter.setRenderHint(QPainter::SmoothPixmapTransform);
-        content(painter);
-    }
-
-    const QTemporaryDir home;
-    LocalBackend backend { { .content = { BUILD_DIR "/content/server" }, .secret = SECRET } };
-    Driver player { Application::get(), SCREEN };
-    Ref<Velmora> game = make<Velmora>();
-    Draws draws;
-    QImage picture { SCREEN, QImage::Format_ARGB32_Premultiplied };
-    QPointF way;
-    int frames = 0;
-};
 
 const Figure panning(
     "a frame of a full stadium while panning", 1.3,
     [] {
         Stadium& stadium = Stadium::get();
         stadium.pan();
-        Clock::get().advance(FRAME);
-        stadium.draw([&](QPainter& painter) { stadium.scene().paint(painter, {}, 1); });
+        stadium.paint();
     },
     [] {
         Stadium& stadium = Stadium::get();
         const QPointF way = stadium.pan();
         stadium.draw([&](QPainter& painter) {
             for (const auto& [place, image, source] : stadium.draws.list)
-                if (const QRectF seen = place.translated(-way); seen.intersects(QRectF({}, SCREEN)))
+                if (const QRectF seen = place.translated(-way); seen.intersects(QRectF({}, Stadium::SCREEN)))
                     painter.drawImage(seen, image, source);
         });
     });

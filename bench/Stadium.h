@@ -1,0 +1,98 @@
+#pragma once
+
+#include "Velmora.h"
+#include "bench/Draws.h"
+#include "common/gamedata/view/ui/iteminstancerenderer/StadiumElementItemInstanceRenderer.h"
+#include "common/griddata/GridDataDefines.h"
+#include "common/griddata/model/GridItemInstanceProxy.h"
+#include "isoengine/IsoEngineDefines.h"
+#include "isoengine/ui/IsoEngineItemInstanceUi.h"
+#include "isoengine/view/IsoEngineMediator.h"
+#include "modules/main/MainDefines.h"
+#include "runtime/app/Driver.h"
+#include "runtime/clip/ClipLibrary.h"
+#include "runtime/files/Folders.h"
+#include "runtime/gpu/Layer.h"
+#include "runtime/mvc/Core.h"
+#include "runtime/time/Clock.h"
+
+#include <QTemporaryDir>
+
+#include "localbackend/LocalBackend.h"
+
+/// A running game at the club's grounds, with fans on all stands. There is one for all benchmarks.
+struct Stadium {
+    static constexpr QSize SCREEN { 1366, 768 };
+    static constexpr double FRAME = 1000 / 30.; // ms
+    static constexpr auto SECRET = "0123456789abcdefghijklmnopqrstuv";
+
+    Stadium()
+    {
+        backend.start();
+        setFolder(Folder::Application, BUILD_DIR "/content/app");
+        setFolder(Folder::Storage, home.path());
+        setFolder(Folder::User, home.path());
+        ClipLibrary::shared().addFolder(SOURCE_DIR "/content/clips");
+        MainDefines::APP_SECRET = SECRET;
+        const auto baseUrl = QString::fromStdString(backend.baseUrl());
+        Application::get().launchParameters = { { "baseUrl", baseUrl }, { "graphUrl", baseUrl + "v2.1" },
+            { "apiBaseURL", QString::fromStdString(backend.apiBaseUrl()) } };
+        game->construct();
+        player.waitFor("btnPlaynow");
+        player.wait(2000); // until it has fallen into its place
+        bool isThere = false;
+        core()->observe(
+            GridDataDefines::INFO_GRID_CONTENT_CHANGED, [&](const Notification&) { isThere = true; });
+        player.tap("btnPlaynow");
+        player.waitUntil([&] { return isThere; });
+        for (const auto& instance : core()->proxy<GridItemInstanceProxy>()->getAllItemInstances())
+            if (const auto sprite = instance->sprite)
+                if (const auto stand = sprite->getRenderer<StadiumElementItemInstanceRenderer>())
+                    stand->updateFans(1);
+        player.wait(5000);
+        QPainter painter(&draws);
+        scene().paint(painter, QTransform::fromTranslate(Draws::MARGIN, Draws::MARGIN), 1);
+    }
+    static Stadium& get()
+    {
+        static auto& stadium = *new Stadium;
+        return stadium;
+    }
+
+    Ref<Core> core() const { return Core::get("Main"); }
+    const Stage& scene() const { return gpu::Layer::current()->stage(); }
+
+    /// Moves to and fro, and answers how far it is from the middle.
+    QPointF pan()
+    {
+        ++frames;
+        const QPointF step(frames % 100 < 50 ? 7 : -7, frames % 50 < 25 ? 3 : -3);
+        const auto view = core()->mediator<IsoEngineMediator>()->ui();
+        way += step;
+        view->pan(step.x(), step.y());
+        view->render();
+        core()->send(IsoEngineDefines::INFO_PANNING_VIEW);
+        return way;
+    }
+    /// The next frame of the grounds.
+    void paint()
+    {
+        Clock::get().advance(FRAME);
+        draw([&](QPainter& painter) { scene().paint(painter, {}, 1); });
+    }
+    template <class F> void draw(F content)
+    {
+        QPainter painter(&picture);
+        painter.setRenderHint(QPainter::SmoothPixmapTransform);
+        content(painter);
+    }
+
+    const QTemporaryDir home;
+    LocalBackend backend { { .content = { BUILD_DIR "/content/server" }, .secret = SECRET } };
+    Driver player { Application::get(), SCREEN };
+    Ref<Velmora> game = make<Velmora>();
+    Draws draws;
+    QImage picture { SCREEN, QImage::Format_ARGB32_Premultiplied };
+    QPointF way;
+    int frames = 0;
+};
