@@ -72,9 +72,9 @@ void ActionCardRenderer::render(const Value& data)
 void ActionCardRenderer::placeName() const
 {
     const auto name = m_clip->need<TextField>("label");
-    const auto place = m_clip->need<Node>("labelHelper");
+    const double middle = m_clip->need<Node>("labelHelper")->bounds(&*m_clip).center().y();
     const auto& line = name->line(0);
-    name->setY(place->y() + place->height() / 2 - (line.ascent + line.descent) * name->lineCount());
+    name->setY(middle - (line.ascent + line.descent) * name->lineCount());
 }
 
 void ActionCardRenderer::setSelected(bool selected)

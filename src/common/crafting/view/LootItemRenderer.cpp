@@ -18,6 +18,12 @@ constexpr double SLOT_SCALE = 0.7;
 
 Clip& clipOf(const IRenderer& renderer) { return *renderer.displayObject().as<Clip>(); }
 
+void showAmount(const Clip& clip, bool isShown)
+{
+    clip.need<Node>("amountBG")->setVisible(isShown);
+    clip.need<Node>("amount")->setVisible(isShown);
+}
+
 } // namespace
 
 LootItemRenderer::LootItemRenderer(const Ref<Clip>& clip, double scale)
@@ -28,7 +34,7 @@ LootItemRenderer::LootItemRenderer(const Ref<Clip>& clip, double scale)
 {
     if (scale != 1)
         m_clip->setScale(scale);
-    m_clip->need<Node>("amount")->setVisible(false);
+    showAmount(*m_clip, false);
     m_clip->need("iconMc")->setVisible(false);
     m_clip->setCached(true);
 }
@@ -58,7 +64,7 @@ LootInventoryItemRenderer::LootInventoryItemRenderer(const IsRequired& isLootIte
     place->add(m_ground);
     place->add(m_item->displayObject());
     m_item->displayObject()->setPosition(MARGIN, MARGIN);
-    clipOf(*m_item).need<Node>("amount")->setVisible(true);
+    showAmount(clipOf(*m_item), true);
     m_ground->canvas().fill(GREEN).roundedRectangle({ 0, 0, GROUND, GROUND }, CORNER / 2, CORNER / 2);
 }
 
