@@ -113,10 +113,14 @@ Json craft(Call& call)
     const Card& card = cardOf(call.text("action_card"));
     const std::vector<std::string> added = call.list("loot_items");
     std::vector<std::string> missing(card.loot.begin(), card.loot.end());
+    const Json order = { card.id, added };
+    Json& crafted = call.player()["crafted"];
     for (const std::string& id : added) {
         const auto needed = std::find(missing.begin(), missing.end(), id);
-        if (needed == missing.end()
-            || std::count(added.begin(), added.end(), id) > countOf(call.player(), LOOT, id))
+        const bool isOwned = std::count(added.begin(), added.end(), id) <= countOf(call.player(), LOOT, id);
+        if (!isOwned && std::exchange(crafted, nullptr) == order)
+            return true; // sent again after its answer was lost
+        if (needed == missing.end() || !isOwned)
             throw Refusal(Refusal::NOT_ALLOWED, "The loot \"" + id + "\" isn't there or isn't needed");
         missing.erase(needed);
     }
@@ -130,6 +134,7 @@ Json craft(Call& call)
     for (const std::string& id : added)
         change(call.player(), LOOT, id, -1);
     give(call, call.player(), CARDS, card.id);
+    crafted = order;
     return true;
 }
 

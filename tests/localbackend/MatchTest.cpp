@@ -149,16 +149,14 @@ TEST(Crafting, turnsLootAndMoneyIntoCards)
 {
     Coach coach;
     const int money = coach.money();
-    EXPECT_TRUE(coach.ask(
-        "actioncard/CraftActionCard?action_card=long_run&loot_items=laces,bottle&with_premium_money=0"));
+    const char* order
+        = "actioncard/CraftActionCard?action_card=long_run&loot_items=laces,bottle&with_premium_money=0";
+    EXPECT_TRUE(coach.ask(order));
     EXPECT_EQ(coach.told("ActionCardInventory::ADDED")["action_card_id"], "long_run");
     EXPECT_EQ(coach.told("LootItemInventory::REMOVED"), nullptr) << "the game has put it away by itself";
     EXPECT_EQ(coach.money(), money);
-    EXPECT_EQ(
-        coach.ask(
-            "actioncard/CraftActionCard?action_card=long_run&loot_items=laces,bottle&with_premium_money=0"),
-        nullptr)
-        << "there was one bottle";
+    EXPECT_TRUE(coach.ask(order)) << "its answer may have been lost";
+    EXPECT_EQ(coach.ask(order), nullptr) << "there was one bottle";
     EXPECT_TRUE(
         coach.ask("actioncard/CraftActionCard?action_card=long_run&loot_items=laces&with_premium_money=0"));
     EXPECT_EQ(coach.money(), money - 200);
