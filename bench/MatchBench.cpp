@@ -3,6 +3,7 @@
 #include "bench/TeamModel.h"
 #include "common/crafting/model/ActionCardProxy.h"
 #include "common/crafting/model/LootItemProxy.h"
+#include "common/gamedata/GameDataDefines.h"
 #include "common/gamedata/view/ui/iteminstancerenderer/PitchItemInstanceRenderer.h"
 #include "modules/match/model/MatchProxy.h"
 #include "runtime/data/Json.h"
@@ -80,7 +81,7 @@ double frame(bool withMatch)
         else
             pitch->finishMatch();
     }
-    move->position = { move->position && move->position->x() > 0 ? -80 : 80, 30 };
+    move->position = { move->position && move->position->x() > 0 ? -80. : 80., 30. };
     move->time = Clock::get().now();
     pitch->setMove(move);
     QElapsedTimer timer;
