@@ -51,14 +51,18 @@ TEST_F(MatchScheduleTest, anOwnMatchIsPreparedAndKicksOff)
     ASSERT_TRUE(waitUntil([&] { return match->halftimes && match->halftimes->at(0)->segments->size() > 1; }));
 }
 
-TEST_F(MatchScheduleTest, aRunningMatchIsJoined)
+TEST_F(MatchScheduleTest, aMatchThatBeganBeforeTheGameIsJoined)
 {
-    schedule->loadSchedulesMatchesByTeam(own);
+    channel->sendRequest(make<RequestVo>(
+        "tournament/GetPendingMatches", make<Dict>(Dict { { "team", own->id } }))); // an earlier game did
     settle();
-    const double left = schedule->getTimeUntillMatchStart(schedule->getNextMatchByTeam(own));
-    EXPECT_EQ(heard.count("INFO_MATCH_STARTED"), 0);
-    pass(left + 60'000);
-    EXPECT_TRUE(hears("INFO_MATCH_STARTED"));
+    pass(180'000 + 60'000);
+    schedule->loadSchedulesMatchesByTeam(own);
+    ASSERT_TRUE(hears("INFO_MATCH_STARTED"));
+    const auto match = replay->activeMatches()->at(0);
+    ASSERT_TRUE(waitUntil([&] { return bool(replay->getCurrentHalftime(match)); }));
+    EXPECT_GT(replay->getCurrentHalftime(match)->segments->size(), 2);
+    EXPECT_GT(replay->getCurrentIngameTime(match), 600'000);
 }
 
 TEST_F(MatchScheduleTest, keepsWhatIsToCome)
