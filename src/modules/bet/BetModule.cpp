@@ -6,8 +6,11 @@
 #include "modules/bet/BetDefines.h"
 #include "modules/bet/model/BetProxy.h"
 #include "modules/bet/notifications/BetResultNotificationVo.h"
+#include "modules/bet/view/BetMediator.h"
+#include "modules/bet/view/BetResultMediator.h"
 #include "modules/popups/PopupDefines.h"
 #include "modules/popups/model/vo/PopupVos.h"
+#include "modules/popups/view/PopupMediator.h"
 
 namespace {
 
@@ -59,6 +62,9 @@ public:
     {
         const auto core = this->core();
         core->registerProxy(make<BetProxy>());
+        const auto popups = find<PopupMediator>();
+        popups->mapMediator<BetMediator>(BetDefines::INFO_BET_STATUS_REQUIRED);
+        popups->mapMediator<BetResultMediator>(BetDefines::INFO_BET_RESULT_REQUIRED);
         find<BetProxy>()->loadMyBets();
         core->registerCommands(COMMANDS);
         const auto events = find<CommunicatorEventProxy>();

@@ -6,12 +6,13 @@
 #include "modules/tournament/model/TournamentMatchScheduleProxy.h"
 #include "modules/tournament/model/TournamentProxy.h"
 #include "modules/tournament/model/TournamentScheduleProxy.h"
+#include "modules/tournament/view/TournamentParticipationMediator.h"
 
 namespace {
 
 class TournamentStartupCommand : public Command {
 public:
-    void execute(const Notification&) override
+    void execute(const Notification& notification) override
     {
         const auto core = this->core();
         core->registerProxy(make<TournamentProxy>());
@@ -19,6 +20,7 @@ public:
         core->registerProxy(make<TournamentInstanceProxy>()); // looks up the seasons
         core->registerProxy(make<TournamentMatchScheduleProxy>());
         core->registerProxy(make<LeagueStepProxy>());
+        core->registerMediator(make<TournamentParticipationMediator>(notification.bodyAs<Container>()));
         registerTournamentCommands(*core);
         find<LeagueStepProxy>()->loadLeagueSteps();
         find<TournamentScheduleProxy>()->loadSchedule();

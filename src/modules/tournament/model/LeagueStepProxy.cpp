@@ -2,6 +2,7 @@
 
 #include "common/communicator2/CommunicatorApiDefines.h"
 #include "data/mapper/ConventionMapper.h"
+#include "modules/team/model/TeamProxy.h"
 #include "runtime/core/Reading.h"
 
 namespace {
@@ -59,4 +60,10 @@ Ref<LeagueStepVo> LeagueStepProxy::getLeageStepByIndex(int stepNumber) const
 {
     return stepNumber >= 1 && stepNumber <= int(m_steps.size()) ? m_steps[stepNumber - 1]
                                                                 : Ref<LeagueStepVo>();
+}
+
+Ref<LeagueStepVo> LeagueStepProxy::ownLeagueStep() const
+{
+    const auto team = find<TeamProxy>()->myTeam();
+    return team ? getLeageStepByIndex(team->leagueStep) : Ref<LeagueStepVo>();
 }

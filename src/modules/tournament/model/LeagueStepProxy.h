@@ -16,6 +16,8 @@ public:
     void loadLeagueSteps();
     /// Counts from 1, the highest. None if there is no such level, or before they are loaded.
     Ref<LeagueStepVo> getLeageStepByIndex(int stepNumber) const;
+    /// That of the own team; none without one.
+    Ref<LeagueStepVo> ownLeagueStep() const;
 
 private:
     void setSteps(const Ref<ResponseVo>& response);

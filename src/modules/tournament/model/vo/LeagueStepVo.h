@@ -25,5 +25,9 @@ public:
     FIELD(int, winRewardFriendly) = 0;
     Ref<List<Ref<TournamentRewardVo>>> rewards = make<List<Ref<TournamentRewardVo>>>(); // by place
 
+    /// What a bet costs, and what it wins for the right tendency.
+    int stake() const { return int(betMaxValue * wageFactor); }
+    int tendencyReward() const { return int(betMaxValue * betWinFactor); }
+
     static void describe(Description& d);
 };

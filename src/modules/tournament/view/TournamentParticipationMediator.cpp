@@ -1,0 +1,167 @@
+#include "modules/tournament/view/TournamentParticipationMediator.h"
+
+#include "common/gamedata/model/PortalConfigurationProxy.h"
+#include "common/griddata/model/GridDataProxy.h"
+#include "common/timer/SuperTimerProxy.h"
+#include "common/userdata/UserDataDefines.h"
+#include "common/userdata/UserSettingsProxy.h"
+#include "modules/gui/GuiDefines.h"
+#include "modules/main/util/StringUtils.h"
+#include "modules/tournament/TournamentDefines.h"
+#include "modules/tournament/model/TournamentProxy.h"
+#include "modules/tournament/model/TournamentScheduleProxy.h"
+#include "runtime/locale/Texts.h"
+#include "runtime/time/Clock.h"
+
+namespace {
+
+constexpr QPointF OFF_THE_SCREEN { 281, 0 };
+constexpr int MATCH_DAYS_AHEAD = 4; // from then on the player is asked without a tap
+
+} // namespace
+
+// The badge is drawn left of its origin.
+TournamentParticipationMediator::TournamentParticipationMediator(const Ref<Container>& container)
+    : DialogMediator(NAME)
+    , m_anchor(make<InterfaceLayout>(m_view->displayObject(), std::nullopt, InterfaceLayout::ALIGN_RIGHT,
+          InterfaceLayout::ALIGN_TOP, -220, 120,
+          Callback<>(this, &TournamentParticipationMediator::tellPosition)))
+{
+    const auto update = [this] { this->update(); };
+    hear(TournamentDefines::INFO_UPCOMMING_TOURNAMENT_UPDATE, { this, [this] {
+                                                                   checkAutoPopup();
+                                                                   this->update();
+                                                               } });
+    for (const char* change :
+        { GridDataProxy::INFO_CURRENT_GRID_CHANGED, TournamentDefines::INFO_TOURNAMENT_SCHEDULE_UPDATE,
+            UserSettingsProxy::INFO_SETTINGS_UPDATE, UserDataDefines::INFO_CHANGING_CURRENT_USER })
+        hear(change, { this, update });
+    hear(GuiDefines::INFO_FADE_OUT, { this, &TournamentParticipationMediator::fadeOut });
+    hear(GuiDefines::INFO_FADE_IN, { this, &TournamentParticipationMediator::fadeIn });
+    m_view->clickSignal().add(this, &TournamentParticipationMediator::ask);
+    container->add(m_view->displayObject());
+}
+
+void TournamentParticipationMediator::onRemove()
+{
+    Clock::get().offFrame(this, &TournamentParticipationMediator::countDown);
+}
+
+void TournamentParticipationMediator::setSounds(const Ref<SoundVO>& click, const Ref<SoundVO>& close)
+{
+    if (m_popup)
+        m_popup->setSounds(click, close);
+}
+
+// The badge
+
+void TournamentParticipationMediator::update()
+{
+    const auto joined = find<TournamentProxy>()->getNextTournament();
+    const auto open = find<TournamentScheduleProxy>()->getNextSchedule();
+    Clock::get().offFrame(this, &TournamentParticipationMediator::countDown);
+    if ((!joined && !open) || !isAtHome()) {
+        m_view->hide();
+        return;
+    }
+    m_view->show();
+    if (joined) {
+        m_view->setNextTournament();
+        countDown();
+        Clock::get().onFrame(this, &TournamentParticipationMediator::countDown);
+    } else
+        m_view->setUpcomingTournament(*open);
+    if (isOpenSeasonDeclined())
+        m_view->setUpcomingTournamentCanceled(true);
+}
+
+void TournamentParticipationMediator::countDown()
+{
+    const auto joined = find<TournamentProxy>()->getNextTournament();
+    m_view->setRemainingDuration(joined ? joined->startTimestamp - find<SuperTimerProxy>()->serverTime() : 0);
+}
+
+/// The own grounds are on the screen, with the HUD.
+bool TournamentParticipationMediator::isAtHome() const
+{
+    const auto grids = find<GridDataProxy>();
+    return !m_isFadedOut && grids->myGrid() && grids->isOwnGrid();
+}
+
+bool TournamentParticipationMediator::isOpenSeasonDeclined() const
+{
+    const auto open = find<TournamentScheduleProxy>()->getNextSchedule();
+    return open
+        && find<UserSettingsProxy>()
+               ->getValue(TournamentDefines::USER_SETTINGS_KEY_TOURNAMENT_CANCELED)
+               .to<QString>()
+        == open->id;
+}
+
+void TournamentParticipationMediator::tellPosition()
+{
+    const double position = m_view->displayObject()->y();
+    if (std::exchange(m_lastPosition, position) != position)
+        send(TournamentDefines::INFO_PARTICIPATION_UI_POS_CHANGED, position);
+}
+
+void TournamentParticipationMediator::fadeOut(const Value& duration)
+{
+    m_isFadedOut = true;
+    m_anchor->fadeTo(OFF_THE_SCREEN, readNumber(duration));
+}
+
+void TournamentParticipationMediator::fadeIn(const Value& duration)
+{
+    m_isFadedOut = false;
+    update();
+    m_anchor->fadeTo({}, readNumber(duration));
+}
+
+// The question
+
+void TournamentParticipationMediator::checkAutoPopup()
+{
+    const auto open = find<TournamentScheduleProxy>()->getNextSchedule();
+    const int matchDay = find<PortalConfigurationProxy>()->matchDay();
+    if (m_hasAsked || !open || matchDay <= 0 || !isAtHome() || find<TournamentProxy>()->getNextTournament()
+        || isOpenSeasonDeclined())
+        return;
+    const double remaining = open->startTimestamp - find<SuperTimerProxy>()->serverTime();
+    if (remaining / matchDay < MATCH_DAYS_AHEAD) {
+        m_hasAsked = true;
+        ask();
+    }
+}
+
+void TournamentParticipationMediator::ask()
+{
+    if (isOpen())
+        return;
+    if (!m_popup) {
+        m_popup = make<PopupUi>();
+        m_popup->selectSignal.add(this, &TournamentParticipationMediator::answer);
+        giveSounds();
+    }
+    QString question = _("Do you want to join the next tournament?");
+    if (const auto joined = find<TournamentProxy>()->getNextTournament()) {
+        const auto config = find<PortalConfigurationProxy>()->config();
+        const double closing = joined->startTimestamp - (config ? config->tournamentOffset : 0);
+        question = StringUtils::replace(_("Do you want to join the next tournament on %1$s %2$s?"),
+            { DateFormatter().formatDate(closing, true), "" });
+    }
+    m_popup->setContent(_("Join tournament"), question);
+    m_popup->setButtons({ _("yes"), _("no"), _("later") });
+    m_popup->setNpc(npc("trainer"));
+    open(m_popup->displayObject());
+}
+
+void TournamentParticipationMediator::answer(const QString& button)
+{
+    const auto open = find<TournamentScheduleProxy>()->getNextSchedule();
+    if (button == _("yes") && open)
+        send(TournamentDefines::CMD_JOIN_TOURNAMENT, open);
+    else if (button == _("no") && !isOpenSeasonDeclined())
+        send(TournamentDefines::CMD_LEAVE_TOURNAMENT);
+    close();
+}
