@@ -1,0 +1,89 @@
+#include "modules/gui/GuiDefines.h"
+#include "modules/main/BackKeyMediator.h"
+#include "modules/tournament/TournamentTest.h"
+
+using namespace TournamentDefines;
+
+namespace {
+
+constexpr auto BADGE = "TournamentSchedule", QUESTION = "GenericPopup";
+
+/// A match day takes a minute.
+struct SeasonBadgeTest : TournamentTest {
+    void open(double inMatchDays)
+    {
+        const auto config = core->proxy<PortalConfigurationProxy>()->config();
+        config->matchDayDuration = make<List<int>>(std::vector { 60'000 });
+        config->tournamentOffset = 0;
+        answer("tournament/GetNextTournament", season("open", inMatchDays * MINUTE));
+        core->registerMediator(make<BackKeyMediator>());
+        start();
+        load({});
+        player.wait(100);
+    }
+    int icon() { return player.find<Clip>("TournamentSchedule/iconMc")->currentFrame(); }
+    QString strip(const QString& name) { return text("TournamentSchedule/" + name + "/label"); }
+};
+
+} // namespace
+
+TEST_F(SeasonBadgeTest, asksOnceByItselfBeforeASeason)
+{
+    open(3.5);
+    EXPECT_TRUE(text("GenericPopup/message").contains("next tournament?"));
+    player.tap("GenericPopup/btnIgnore");
+    EXPECT_FALSE(player.has(QUESTION));
+    load({});
+    EXPECT_FALSE(player.has(QUESTION));
+    EXPECT_EQ(icon(), 1);
+
+    player.tap(BADGE);
+    player.pressKey(KeyEvent::BACK);
+    EXPECT_FALSE(player.has(QUESTION));
+    EXPECT_EQ(declined(), Value());
+    for (int i = 0; i < 2; ++i) {
+        player.tap(BADGE);
+        player.tap("GenericPopup/btnCancel");
+        EXPECT_EQ(declined(), "open");
+        EXPECT_EQ(icon(), 3);
+    }
+    player.tap(BADGE);
+    player.tap("GenericPopup/btnOk");
+    EXPECT_EQ(declined(), "-1");
+    settle();
+    EXPECT_EQ(asked("tournament/JoinTournament"), 1);
+    EXPECT_EQ(asked("tournament/LeaveTournament"), 0);
+}
+
+TEST_F(SeasonBadgeTest, doesNotAskLongBefore)
+{
+    open(4.5);
+    EXPECT_FALSE(player.has(QUESTION));
+    EXPECT_EQ(strip("middleMc"), "Join now!");
+    core->proxy<PortalConfigurationProxy>()->config()->matchDayDuration = nullptr;
+    load({});
+    EXPECT_FALSE(player.has(QUESTION));
+}
+
+TEST_F(SeasonBadgeTest, countsDownToTheJoinedSeason)
+{
+    open(9);
+    for (const auto& [seconds, shown] :
+        { std::pair { 90. * MINUTE, "2 h." }, { 59.5 * MINUTE, "60 min." } }) {
+        load({ season("joined", seconds) });
+        player.wait(50);
+        EXPECT_EQ(strip("bottomMc"), shown);
+    }
+    EXPECT_EQ(icon(), 2);
+    player.tap(BADGE);
+    EXPECT_TRUE(text("GenericPopup/message").contains("next tournament on "));
+    player.tap("GenericPopup/btnIgnore");
+
+    core->send(GuiDefines::INFO_FADE_OUT);
+    EXPECT_GE(player.find(BADGE)->bounds(&stage).left(), 1366);
+    core->send(GuiDefines::INFO_FADE_IN);
+    const auto place = player.find(BADGE)->bounds(&stage);
+    EXPECT_LE(place.right(), 1366);
+    visit(aFriend());
+    EXPECT_FALSE(player.has(BADGE));
+}
