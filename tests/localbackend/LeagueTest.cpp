@@ -10,8 +10,8 @@ namespace {
 constexpr int MINUTE = 60;
 
 struct LeagueTest : Test, Guest {
-    LeagueTest()
-        : Guest("running club")
+    explicit LeagueTest(const std::string& world = "running club")
+        : Guest(world)
     {
     }
 
@@ -30,6 +30,13 @@ struct LeagueTest : Test, Guest {
             backend.shiftClock(MINUTE * 1000);
             ask("user/GetAsynchronousEvents");
         }
+    }
+};
+
+struct NewcomerTest : LeagueTest {
+    NewcomerTest()
+        : LeagueTest("new player")
+    {
     }
 };
 
@@ -102,6 +109,19 @@ TEST_F(LeagueTest, whoLeavesASeasonDoesNotPlayInIt)
     play(17);
     EXPECT_EQ(pending(teamId()).size(), 0);
     EXPECT_EQ(pending(ask("user/GetFriends")[0]["team_id"]).size(), 7);
+}
+
+TEST_F(NewcomerTest, playsFromTheNextSeasonOn)
+{
+    const std::string season = ask("tournament/GetNextTournament")["id"];
+    const std::string neighbour = ask("user/GetFriends")[0]["team_id"];
+    EXPECT_EQ(pending(neighbour).size(), 1) << "can be bet on";
+    ASSERT_TRUE(ask("team/CreateTeam?name=Anfang+09&logo_data=null").is_object());
+    EXPECT_EQ(groups().size() + seasons().size() + pending(teamId()).size(), 0);
+    EXPECT_TRUE(ask("tournament/JoinTournament?tournament=" + season));
+    play(17);
+    EXPECT_EQ(groups().size(), 1);
+    EXPECT_EQ(pending(teamId()).size(), 7);
 }
 
 TEST_F(LeagueTest, betsAreTakenDecidedAndPaid)
