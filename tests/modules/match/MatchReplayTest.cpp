@@ -182,6 +182,23 @@ TEST_F(MatchReplayTest, anUnfinishedAnswerIsAskedForAgainAfterAPause)
     EXPECT_EQ(heard.last(), "INFO_MATCH_FINISHED");
 }
 
+TEST_F(MatchReplayTest, aBrokenViewDoesntStopTheMatch)
+{
+    for (const char* name : { INFO_MATCH_STARTED, INFO_MATCH_MOVE_OCCURED, INFO_MATCH_HIGHLIGHT_STARTED })
+        core->observe(name, Core::Observer(std::function([](const Notification&) { throw Error("x"); })));
+    const ExpectedMistakes errors;
+    const auto match = replayed(1,
+        Json::array({ { { "id", "1" },
+            { "halftime_segments_data",
+                Json::array({ { { "id", "a" }, { "start_timestamp", now() / 1000 }, { "duration", 10 },
+                    { "ingame_duration", 10 },
+                    { "moves", { move(0, { event(2, 2) }), move(5) } } } }) } } }));
+    watch(match, 12'000);
+    EXPECT_EQ(heard.count("INFO_MATCH_HIGHLIGHT_FINISHED"), 1);
+    EXPECT_EQ(heard.count("INFO_MATCH_MOVE_OCCURED"), 2);
+    EXPECT_GE(heard.count("INFO_MATCH_UPDATED"), 2);
+}
+
 TEST_F(MatchReplayTest, aCardIsPlayedInTheShownMatch)
 {
     const auto card = core->proxy<ActionCardProxy>()->getActionCardById("feint");

@@ -95,8 +95,7 @@ public:
     void execute(const Notification& notification) override
     {
         const Value values = notification.bodyAs<EventVo>()->values;
-        const auto card
-            = find<ActionCardProxy>()->getActionCardById(readMember(values, "id").to<QString>());
+        const auto card = find<ActionCardProxy>()->getActionCardById(readMember(values, "id").to<QString>());
         if (!card)
             return;
         card->isMyCard = looselyEqual(readMember(values, "user_id"), find<UserDataProxy>()->myUser()->id);

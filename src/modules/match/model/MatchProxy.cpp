@@ -24,8 +24,8 @@ MatchProxy::MatchProxy()
 
 void MatchProxy::onRegister()
 {
-    m_mapper = make<MatchDataMapper>(find<TeamProxy>(), find<PlayerProxy>(), *this, find<LootItemProxy>(),
-        find<ActionCardProxy>());
+    m_mapper = make<MatchDataMapper>(
+        find<TeamProxy>(), find<PlayerProxy>(), *this, find<LootItemProxy>(), find<ActionCardProxy>());
 }
 
 // Looking up

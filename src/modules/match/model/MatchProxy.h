@@ -30,8 +30,7 @@ public:
     Ref<MatchVO> getMatchById(const QString& id) override;
 
     /// An error without a match.
-    void setActionCardsForNextMatch(
-        const Ref<List<Ref<ActionCardVo>>>& cards, const Ref<MatchVO>& match);
+    void setActionCardsForNextMatch(const Ref<List<Ref<ActionCardVo>>>& cards, const Ref<MatchVO>& match);
 
 protected:
     void onRegister() override;

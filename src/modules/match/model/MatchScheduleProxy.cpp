@@ -17,11 +17,13 @@ void MatchScheduleProxy::loadSchedulesMatchesByTeam(const Ref<TeamVO>& team, con
     find<CommunicatorRequestProxy>()->sendRequest(
         make<RequestVo>(CommunicatorApiDefines::GET_SCHEDULED_MATCHES,
             make<GetScheduledMatchesParameters>(team->id, user ? user->userServerId : QString())),
-        Handler(this, &MatchScheduleProxy::setMatches), Handler(this, [this, team, answerTo] {
-            const auto clock = find<SuperTimerProxy>();
-            clock->addTimeout(clock->serverTime() + 500, {},
-                Handler(this, [this, team, answerTo] { loadSchedulesMatchesByTeam(team, answerTo); }));
-        }),
+        Handler(this, &MatchScheduleProxy::setMatches),
+        Handler(this,
+            [this, team, answerTo] {
+                const auto clock = find<SuperTimerProxy>();
+                clock->addTimeout(clock->serverTime() + 500, {},
+                    Handler(this, [this, team, answerTo] { loadSchedulesMatchesByTeam(team, answerTo); }));
+            }),
         { team, answerTo });
 }
 

@@ -9,6 +9,7 @@
 #include "modules/match/model/MatchProxy.h"
 #include "modules/match/model/MatchResultProxy.h"
 #include "modules/team/model/PlayerProxy.h"
+#include "runtime/app/Errors.h"
 
 namespace {
 
@@ -27,6 +28,12 @@ Ref<SegmentVo> endOfFirstHalf(const MatchVO& match)
 
 // The replay
 
+/// Whatever goes wrong where it is heard, the match goes on.
+void MatchSimulationProxy::announce(const QString& name, const Value& body) const
+{
+    guarded("a running match", [&] { send(name, body); });
+}
+
 void MatchSimulationProxy::startMatch(const Ref<MatchVO>& match)
 {
     if (m_active->contains(match))
@@ -35,7 +42,7 @@ void MatchSimulationProxy::startMatch(const Ref<MatchVO>& match)
         m_replays.clear();
     m_active->add(match);
     match->halftimes = {}; // what an earlier view of it has left
-    send(MatchDefines::INFO_MATCH_STARTED, match);
+    announce(MatchDefines::INFO_MATCH_STARTED, match);
     find<MatchProxy>()->loadMatchById(
         match->id, true, true, Handler(this, &MatchSimulationProxy::onMatchUpdated));
     find<CommunicatorRequestProxy>()->stopEventPolling();
@@ -56,13 +63,15 @@ void MatchSimulationProxy::onMatchUpdated(const Ref<MatchVO>& match)
         planUpdate(now, match);
         return;
     }
-    m_replays[match->id].told.push_back(match->halftimes);
+    auto& replay = m_replays[match->id];
     for (int i = 0; i < shown->moves->size(); ++i) {
         const auto move = shown->moves->at(i);
         const QString place = shown->id + "/" + QString::number(i);
-        if (move->time + move->duration >= now)
-            clock->addTimeout(
-                move->time, move, Handler(this, [=, this] { onMatchMove(move, place, match); }));
+        if (move->time + move->duration < now || replay.moves.contains(place))
+            continue;
+        if (replay.told.empty() || replay.told.back() != match->halftimes)
+            replay.told.push_back(match->halftimes);
+        clock->addTimeout(move->time, move, Handler(this, [=, this] { onMatchMove(move, place, match); }));
     }
 
     if (current && current->duration > 0)
@@ -71,7 +80,7 @@ void MatchSimulationProxy::onMatchUpdated(const Ref<MatchVO>& match)
         planBreak(match, shown);
     else
         planUpdate(now, match);
-    send(MatchDefines::INFO_MATCH_UPDATED, match);
+    announce(MatchDefines::INFO_MATCH_UPDATED, match);
 }
 
 /// What would follow at once has to wait a moment, or an unfinished answer was asked for again and again.
@@ -116,13 +125,13 @@ void MatchSimulationProxy::planBreak(const Ref<MatchVO>& match, const Ref<Segmen
 void MatchSimulationProxy::onMatchHalftime(const Ref<MatchVO>& match)
 {
     if (!std::exchange(m_replays[match->id].halftime, true))
-        send(MatchDefines::INFO_MATCH_HALFTIME, match);
+        announce(MatchDefines::INFO_MATCH_HALFTIME, match);
 }
 
 void MatchSimulationProxy::onMatchRestart(const Ref<MatchVO>& match)
 {
     if (!std::exchange(m_replays[match->id].restart, true))
-        send(MatchDefines::INFO_MATCH_RESTART, match);
+        announce(MatchDefines::INFO_MATCH_RESTART, match);
 }
 
 void MatchSimulationProxy::onMatchMove(
@@ -134,12 +143,15 @@ void MatchSimulationProxy::onMatchMove(
     if (move->events)
         for (const auto& event : *move->events) {
             if (const double end = event->time + event->duration; end >= clock->serverTime()) {
-                clock->addTimeout(event->time, event, MatchDefines::INFO_MATCH_HIGHLIGHT_STARTED);
-                clock->addTimeout(end, event, MatchDefines::INFO_MATCH_HIGHLIGHT_FINISHED);
+                const auto tell = [&](double time, const char* name) {
+                    clock->addTimeout(time, event, Handler(this, [=, this] { announce(name, event); }));
+                };
+                tell(event->time, MatchDefines::INFO_MATCH_HIGHLIGHT_STARTED);
+                tell(end, MatchDefines::INFO_MATCH_HIGHLIGHT_FINISHED);
             }
             applyEvent(event, match);
         }
-    send(MatchDefines::INFO_MATCH_MOVE_OCCURED, move);
+    announce(MatchDefines::INFO_MATCH_MOVE_OCCURED, move);
 }
 
 /// Cards and injuries are marked on the players.
@@ -164,7 +176,7 @@ void MatchSimulationProxy::onMatchFinished(const Ref<MatchVO>& match)
     m_active->remove(match);
     if (m_active->isEmpty())
         find<CommunicatorRequestProxy>()->startEventPolling();
-    send(MatchDefines::INFO_MATCH_FINISHED, match);
+    announce(MatchDefines::INFO_MATCH_FINISHED, match);
     if (!match->isFriendly())
         find<TrackingProxy>()->trackFeatureUsage(make<TrackingVo>("Tournament", "MatchViewed"));
     find<MatchResultProxy>()->matchFinished(match);

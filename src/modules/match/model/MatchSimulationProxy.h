@@ -25,8 +25,7 @@ public:
     /// An error if it is replayed already.
     void startMatch(const Ref<MatchVO>& match);
     /// Plays the player's card in the current segment; an error if there is none.
-    void playActionCard(
-        const Ref<ActionCardVo>& card, const Ref<MatchVO>& match, const Ref<TeamVO>& team);
+    void playActionCard(const Ref<ActionCardVo>& card, const Ref<MatchVO>& match, const Ref<TeamVO>& team);
     /// Who plays for whom changes nothing in the replay.
     void addRawSubstitutionEvent(const Value&) { }
 
@@ -63,6 +62,7 @@ private:
         std::vector<Ref<List<Ref<HalfTimeVo>>>> told; // views may still hold parts of earlier answers
     };
 
+    void announce(const QString& name, const Value& body) const;
     void onMatchUpdated(const Ref<MatchVO>& match);
     void updateMatch(const Ref<MatchVO>& match);
     void planUpdate(double time, const Ref<MatchVO>& match);

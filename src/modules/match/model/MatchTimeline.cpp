@@ -26,7 +26,8 @@ void link(const Ref<SegmentVo>& segment)
     for (const auto& move : *segment->moves) {
         move->time = segment->startTimestamp;
         if (ingameDuration > 0)
-            move->time += (segment->duration - highlights) * (move->ingameSegmentTime / ingameDuration) + before;
+            move->time
+                += (segment->duration - highlights) * (move->ingameSegmentTime / ingameDuration) + before;
         prolong(before, move->duration);
         double time = move->time;
         if (move->events)
