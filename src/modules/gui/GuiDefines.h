@@ -5,8 +5,9 @@
 /// The HUD's notifications, and the size of the screen that layouts work with.
 namespace GuiDefines {
 
-constexpr auto INFO_FADE_OUT = "GuiDefines::INFO_FADE_OUT"; // body: seconds, or none
-constexpr auto INFO_FADE_IN = "GuiDefines::INFO_FADE_IN"; // body: seconds, or none
+// The HUD leaves the screen and comes back. Body: 1 lets it slide; 0 or none moves it at once.
+constexpr auto INFO_FADE_OUT = "GuiDefines::INFO_FADE_OUT";
+constexpr auto INFO_FADE_IN = "GuiDefines::INFO_FADE_IN";
 constexpr auto INFO_RESIZE = "GuiDefines::INFO_RESIZE";
 constexpr auto INFO_RESET_SIZE = "GuiDefines::INFO_RESET_SIZE";
 constexpr auto INFO_GRIDLOADER_FADE_OUT_COMPLETE = "GuiDefines::INFO_GRIDLOADER_FADE_OUT_COMPLETE";

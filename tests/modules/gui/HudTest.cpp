@@ -1,4 +1,6 @@
+#include "common/FeatureTest.h"
 #include "common/crafting/CraftingDefines.h"
+#include "common/facebook/FbDefines.h"
 #include "common/griddata/model/GridDataProxy.h"
 #include "common/griddata/model/GridItemInstanceProxy.h"
 #include "common/userdata/FriendsProxy.h"
@@ -7,7 +9,9 @@
 #include "isoengine/view/IsoEngineMediator.h"
 #include "modules/RunningGame.h"
 #include "modules/gui/GuiDefines.h"
+#include "modules/gui/view/GuiMediator.h"
 #include "modules/klubMagazin/KlubMagazineDefines.h"
+#include "modules/login/LoginDefines.h"
 #include "modules/news/NewsDefines.h"
 #include "modules/shop/ShopDefines.h"
 #include "modules/team/TeamDefines.h"
@@ -191,15 +195,29 @@ TEST_F(Hud, keepsItsCornersInEveryWindow)
         application.stage().resize(window);
         const QRectF screen(QPointF(), window);
         std::vector<QRectF> boxes;
-        for (const auto part : { "Hud/crafting", "Hud/lineup", "Hud/teamManagement", "Hud/transfers", "Hud/shop",
-                 "Hud/btnHelp", "Hud/clubMag", "TeamStatus", "MoneyDisplay", "ProgressDisplay" }) {
+        for (const auto part :
+            { "Hud/crafting", "Hud/lineup", "Hud/teamManagement", "Hud/transfers", "Hud/shop", "Hud/btnHelp",
+                "Hud/clubMag", "TeamStatus", "MoneyDisplay", "ProgressDisplay" }) {
             const QRectF box = player.find(part)->bounds(&application.stage());
             EXPECT_TRUE(screen.adjusted(-4, -4, 4, 4).contains(box)) << part << " at " << window.width();
             for (const QRectF& other : boxes)
-                EXPECT_FALSE(box.adjusted(8, 8, -8, -8).intersects(other)) << part << " at " << window.width();
+                EXPECT_FALSE(box.adjusted(8, 8, -8, -8).intersects(other))
+                    << part << " at " << window.width();
             boxes.push_back(box);
         }
         core()->send(NewsDefines::INFO_VIEWED_NEWS_SET, 0);
         EXPECT_FALSE(player.has("newsCounter"));
     }
+}
+
+TEST_F(FeatureTest, playersOfTheSocialNetworkCanLogOut)
+{
+    const QString login = std::exchange(LoginDefines::LOGIN_TYPE, LoginDefines::FACEBOOK_LOGIN);
+    core->registerMediator(make<GuiMediator>(Ref<Container>(&stage)));
+    LoginDefines::LOGIN_TYPE = login;
+    listen({ FbDefines::CMD_FACEBOOK_USER_LOGOUT });
+    player.tap("btnLogout");
+    player.wait(400);
+    player.tap("LogoutButton/btn");
+    EXPECT_EQ(heard.size(), 1);
 }

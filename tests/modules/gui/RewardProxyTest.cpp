@@ -80,7 +80,8 @@ TEST_F(Rewards, arePendingUntilTheyAreCollected)
 
 TEST_F(Rewards, findABuildingThatHasJustGone)
 {
-    const Value sale = make<Dict>(Dict { { "flash_id", "b" }, { "standard_money", "90" }, { "contracts", "x" } });
+    const Value sale
+        = make<Dict>(Dict { { "flash_id", "b" }, { "standard_money", "90" }, { "contracts", "x" } });
     rewards->itemInstanceRemoved(building);
     rewards->addRawReward(sale);
     ASSERT_EQ(pieces(rewards->getPendingRewards()), "standardMoney 90");

@@ -12,7 +12,8 @@ namespace {
 Ref<Clip> clip(const QByteArray& content)
 {
     ClipLibrary library;
-    library.addDocument("<svg xmlns=\"http://www.w3.org/2000/svg\"><symbol id=\"Thing\" " + content + "</symbol></svg>",
+    library.addDocument(
+        "<svg xmlns=\"http://www.w3.org/2000/svg\"><symbol id=\"Thing\" " + content + "</symbol></svg>",
         "test.svg");
     return library.make("Thing");
 }
@@ -62,7 +63,8 @@ TEST(AnimatedButton, movesFromTimeToTimeWhileNobodyUsesIt)
 TEST(GpuIcon, keepsItsPictureWhenThereIsNoneOfThatName)
 {
     const auto atlas = make<gpu::TextureAtlas>(make<gpu::Texture>(QImage(8, 8, QImage::Format_ARGB32)),
-        readJson(R"({"subtextures":[{"n":"money.png","x":0,"y":0,"w":4,"h":4},{"n":"fans.png","x":4,"y":0,"w":4,"h":4}]})"));
+        readJson(
+            R"({"subtextures":[{"n":"money.png","x":0,"y":0,"w":4,"h":4},{"n":"fans.png","x":4,"y":0,"w":4,"h":4}]})"));
     const auto slot = make<Container>();
     GpuIcon icon(slot);
     icon.setIcon("money"); // no atlas yet

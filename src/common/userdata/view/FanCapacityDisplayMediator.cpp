@@ -15,9 +15,9 @@ FanCapacityDisplayMediator::FanCapacityDisplayMediator(const Ref<Container>& con
 
 FanCapacityDisplayMediator::FanCapacityDisplayMediator(const Ref<FanCapacityDisplayUi>& ui)
     : OwnGroundsMediator(NAME, ui->displayObject(),
-          make<HudElement>(make<InterfaceLayout>(ui->displayObject(), QPointF(0, 0),
-                               InterfaceLayout::ALIGN_RIGHT, InterfaceLayout::ALIGN_TOP, 20, 20),
-              QPointF(210, 0)))
+        make<HudElement>(make<InterfaceLayout>(ui->displayObject(), QPointF(0, 0),
+                             InterfaceLayout::ALIGN_RIGHT, InterfaceLayout::ALIGN_TOP, 20, 20),
+            QPointF(210, 0)))
     , m_ui(ui)
 {
     m_ui->helpFansSignal().add(this, [this] { help(FAQDefines::FAQ_ARTICLE_FANS); });

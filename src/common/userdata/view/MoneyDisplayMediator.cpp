@@ -14,9 +14,9 @@ MoneyDisplayMediator::MoneyDisplayMediator(const Ref<Container>& container)
 
 MoneyDisplayMediator::MoneyDisplayMediator(const Ref<MoneyDisplayUi>& ui)
     : OwnGroundsMediator(NAME, ui->displayObject(),
-          make<HudElement>(make<InterfaceLayout>(ui->displayObject(), std::nullopt,
-                               InterfaceLayout::ALIGN_LEFT, InterfaceLayout::ALIGN_TOP, 20, 20),
-              QPointF(-210, 0)))
+        make<HudElement>(make<InterfaceLayout>(ui->displayObject(), std::nullopt, InterfaceLayout::ALIGN_LEFT,
+                             InterfaceLayout::ALIGN_TOP, 20, 20),
+            QPointF(-210, 0)))
     , m_ui(ui)
 {
     m_ui->addPremiumMoneySignal().add(this, &MoneyDisplayMediator::openPayment);
@@ -35,7 +35,8 @@ void MoneyDisplayMediator::show(const Ref<UserDataVO>& substitute)
     if (!user)
         return;
     const auto rewards = find<RewardProxy>(); // starts later
-    const auto pending = [&](const char* type) { return rewards ? rewards->getPendingRewardAmount(type) : 0; };
+    const auto pending
+        = [&](const char* type) { return rewards ? rewards->getPendingRewardAmount(type) : 0; };
     m_ui->setPremiumMoney(user->premiumMoney - pending(RewardProxy::TYPE_PREMIUMMONEY));
     m_ui->setStandardMoney(user->standardMoney - pending(RewardProxy::TYPE_STANDARDMONEY));
     m_ui->setContracts(user->contracts - pending(RewardProxy::TYPE_CONTRACTS));

@@ -17,7 +17,8 @@ int GridItemInstanceRewardSpitRules::countPieces(const QString& type, int amount
 {
     if (type == "stadiumCapacity")
         return std::clamp(amount, 0, MOST_PIECES);
-    const auto rootOf = [amount](int share) { return std::max(1, int(std::sqrt(std::max(0, amount) / share))); };
+    const auto rootOf
+        = [amount](int share) { return std::max(1, int(std::sqrt(std::max(0, amount) / share))); };
     if (type == RewardProxy::TYPE_STANDARDMONEY || type == RewardProxy::TYPE_PREMIUMMONEY)
         return rootOf(200);
     if (type == RewardProxy::TYPE_EXPERIENCEPOINTS)
@@ -27,8 +28,8 @@ int GridItemInstanceRewardSpitRules::countPieces(const QString& type, int amount
     return 1;
 }
 
-/// Reads the backend's rewards. The reward for selling a building comes when the building has gone: those that
-/// went are remembered.
+/// Reads the backend's rewards. The reward for selling a building comes when the building has gone: those
+/// that went are remembered.
 class RewardMapper : public Object, public IDataMapper {
 public:
     explicit RewardMapper(const Ref<IsoEngineItemInstanceProxy>& instances)

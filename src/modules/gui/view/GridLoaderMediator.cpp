@@ -74,7 +74,7 @@ bool GridLoaderMediator::isMatchShown() const
 {
     const auto matches = find<MatchSimulationProxy>();
     const auto team = find<TeamProxy>()->currentTeam();
-    return matches && team
-        && std::ranges::any_of(
-            *matches->activeMatches(), [&](const auto& match) { return match->teamA == team; });
+    return matches && team && std::ranges::any_of(*matches->activeMatches(), [&](const auto& match) {
+        return match->teamA == team;
+    });
 }

@@ -3,8 +3,8 @@
 #include "modules/gui/view/ui/GridLoaderUi.h"
 #include "runtime/mvc/Mediator.h"
 
-/// Draws a curtain over the stadium while another club's grounds take its place, and sends the HUD away for so
-/// long.
+/// Draws a curtain over the stadium while another club's grounds take its place, and sends the HUD away for
+/// so long.
 class GridLoaderMediator : public Mediator {
 public:
     static constexpr auto NAME = "GridLoaderMediator";

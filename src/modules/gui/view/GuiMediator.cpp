@@ -78,10 +78,10 @@ void GuiMediator::makeFeatureButtons()
         sends(CraftingDefines::INFO_LOOT_ITEM_CRAFTING_REQUIRED));
     cards->setAutoResize(true);
     cards->setMinResizeNum(10);
-    addFeature("transfers", _("Transfers"), "transfer", OWN, 112,
-        sends(TeamDefines::INFO_TRANSFERMARKET_REQUESTED));
-    addFeature("teamManagement", _("My Team"), "team", OWN, 214,
-        sends(TeamDefines::INFO_TEAM_MANAGEMENT_REQUESTED));
+    addFeature(
+        "transfers", _("Transfers"), "transfer", OWN, 112, sends(TeamDefines::INFO_TRANSFERMARKET_REQUESTED));
+    addFeature(
+        "teamManagement", _("My Team"), "team", OWN, 214, sends(TeamDefines::INFO_TEAM_MANAGEMENT_REQUESTED));
     addFeature("shop", _("Build"), "shop", OWN, 10, sends(ShopDefines::INFO_SHOP_REQUIRED));
 
     addFeature("home", _("Home"), "home", VISITED, 10,
@@ -116,8 +116,7 @@ Ref<IconButton> GuiMediator::addFeature(const char* clip, const QString& label, 
 void GuiMediator::makeSmallButtons()
 {
     m_soundButton = addSmall("btnSound", "sound_on", 315,
-        { this,
-            [this] { toggle(UserSettingsDefines::KEY_ENABLE_SOUNDEFFECTS, SoundDefines::TYPE_FX); } });
+        { this, [this] { toggle(UserSettingsDefines::KEY_ENABLE_SOUNDEFFECTS, SoundDefines::TYPE_FX); } });
     m_musicButton = addSmall("btnMusik", "music_on", 265,
         { this, [this] { toggle(UserSettingsDefines::KEY_ENABLE_MUSIC, SoundDefines::TYPE_MUSIC); } });
     addSmall("btnHelp", "question_mark", 215, sends(FAQDefines::INFO_FAQ_POPUP_REQUESTED));
@@ -132,8 +131,7 @@ void GuiMediator::makeSmallButtons()
     addSmall(m_logout->displayObject(), { 7, 129 });
 }
 
-Ref<Button> GuiMediator::addSmall(
-    const char* clip, const QString& icon, double x, const Callback<>& tapped)
+Ref<Button> GuiMediator::addSmall(const char* clip, const QString& icon, double x, const Callback<>& tapped)
 {
     const auto button = m_widgets.add<Button>(this->clip()->need(clip), icon, m_click);
     button->clickSignal.add(this, [tapped] { tapped(); });
@@ -164,8 +162,8 @@ bool GuiMediator::isShown(Grounds grounds) const
 
 void GuiMediator::gridChanged()
 {
-    GameState::setCurrentState(find<GridDataProxy>()->isOwnGrid() ? GameState::GAME_STATE_HOME
-                                                                  : GameState::GAME_STATE_VISIT);
+    GameState::setCurrentState(
+        find<GridDataProxy>()->isOwnGrid() ? GameState::GAME_STATE_HOME : GameState::GAME_STATE_VISIT);
     for (const auto& [grounds, element] : m_elements)
         if (grounds != ANY)
             element->setVisible(isShown(grounds));

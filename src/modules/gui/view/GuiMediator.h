@@ -56,5 +56,6 @@ private:
     std::vector<Element> m_elements;
     Ref<IconButton> m_lineup;
     Ref<Button> m_soundButton, m_musicButton;
-    Ref<FacebookLogoutButton> m_logout; // slides out of its button; only after a login with the social network
+    Ref<FacebookLogoutButton>
+        m_logout; // slides out of its button; only after a login with the social network
 };

@@ -3,8 +3,7 @@
 #include "common/griddata/model/GridDataProxy.h"
 #include "modules/gui/GuiDefines.h"
 
-OwnGroundsMediator::OwnGroundsMediator(
-    const QString& name, const Value& view, const Ref<HudElement>& element)
+OwnGroundsMediator::OwnGroundsMediator(const QString& name, const Value& view, const Ref<HudElement>& element)
     : Mediator(name, view)
     , m_element(element)
 {

@@ -50,11 +50,17 @@ RewardSpawn collectedText(const SingleRewardVo& piece)
 RewardSpawn textAtOnce(const SingleRewardVo& piece)
 {
     if (piece.type == RewardProxy::TYPE_STANDARDMONEY)
-        return { .delay = 200, .title = _("standard money"), .amount = numberText(piece.amount), .color = BLACK };
+        return {
+            .delay = 200, .title = _("standard money"), .amount = numberText(piece.amount), .color = BLACK
+        };
     if (piece.type == RewardProxy::TYPE_PREMIUMMONEY)
-        return { .delay = piece.base->standardMoney != 0 ? 800. : 150., .title = _("premium money"),
-            .amount = numberText(piece.amount), .color = YELLOW };
-    return { .title = _("fans"), .amount = signedText(piece.amount), .color = piece.amount > 0 ? WHITE : BLACK };
+        return { .delay = piece.base->standardMoney != 0 ? 800. : 150.,
+            .title = _("premium money"),
+            .amount = numberText(piece.amount),
+            .color = YELLOW };
+    return {
+        .title = _("fans"), .amount = signedText(piece.amount), .color = piece.amount > 0 ? WHITE : BLACK
+    };
 }
 
 } // namespace
@@ -119,8 +125,8 @@ void RewardMediator::showPiece(const Ref<SingleRewardVo>& piece)
 void RewardMediator::showLoot(const Ref<SingleRewardVo>& loot)
 {
     if (anchorOf(*loot))
-        fly(loot, make<GpuImageRenderer>("lootItem.rewardImageUrl", Ref<Container>(), std::nullopt, 1, true), 0,
-            m_loot.get());
+        fly(loot, make<GpuImageRenderer>("lootItem.rewardImageUrl", Ref<Container>(), std::nullopt, 1, true),
+            0, m_loot.get());
 }
 
 void RewardMediator::fly(

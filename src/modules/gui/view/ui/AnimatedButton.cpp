@@ -23,8 +23,8 @@ AnimatedButton::AnimatedButton(const Ref<Clip>& skin, const QString& label, cons
 
 void AnimatedButton::wait()
 {
-    m_ticket = Clock::get().after(
-        SHORTEST_WAIT + randomNumber() * FURTHER_WAIT, { this, &AnimatedButton::play });
+    m_ticket
+        = Clock::get().after(SHORTEST_WAIT + randomNumber() * FURTHER_WAIT, { this, &AnimatedButton::play });
 }
 
 void AnimatedButton::play()

@@ -14,8 +14,11 @@ constexpr double FIRST_HOP = 50, SECOND_HOP = 10, RISE = 100;
 /// Keeps a text readable on whatever stands behind it.
 Ref<Filter> outline(uint32_t textColor)
 {
-    return make<GlowFilter>(GlowFilter::Style {
-        .color = textColor == 0 ? 0xFFFFFFu : 0x12283Au, .alpha = 0.9, .blurX = 5, .blurY = 5, .strength = 6 });
+    return make<GlowFilter>(GlowFilter::Style { .color = textColor == 0 ? 0xFFFFFFu : 0x12283Au,
+        .alpha = 0.9,
+        .blurX = 5,
+        .blurY = 5,
+        .strength = 6 });
 }
 
 /// 1 at first, 0 in the end, and in between only after that part of the time.
