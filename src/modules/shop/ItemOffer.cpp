@@ -8,8 +8,8 @@
 
 /// A league counts more than a level.
 ItemOffer::ItemOffer(const RequirementVo& required, const Ref<RequirementVo>& missing)
-    : price(NumberFormatter().format(
-        required.premiumMoney > 0 ? required.premiumMoney : required.standardMoney))
+    : price(
+        NumberFormatter().format(required.premiumMoney > 0 ? required.premiumMoney : required.standardMoney))
     , icon(required.premiumMoney > 0 ? "premium_money" : "standard_money")
 {
     if (missing && missing->leagueStep > 0)

@@ -5,8 +5,8 @@
 
 /// Lets "Yes" send the notification if the player has the premium money that it costs, and else open the shop
 /// where premium money is sold.
-inline void offerForPremium(ConfirmationPopupVo& question, double price, double owned,
-    const QString& notification, const Value& body)
+inline void offerForPremium(
+    ConfirmationPopupVo& question, double price, double owned, const QString& notification, const Value& body)
 {
     const bool canPay = price <= owned;
     question.confirmNotification = canPay ? notification : QString(ShopDefines::INFO_SHOP_REQUIRED);

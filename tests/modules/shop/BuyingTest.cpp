@@ -41,7 +41,8 @@ struct BuyingTest : RunningGame {
     void tapText(const QString& text)
     {
         Ref<Node> node;
-        if (!player.waitUntil([&] { return bool(node = textNode(gpu::Layer::current()->root(), text)); }, 5000))
+        if (!player.waitUntil(
+                [&] { return bool(node = textNode(gpu::Layer::current()->root(), text)); }, 5000))
             throw Error("nobody can see \"" + text + "\"");
         player.tap(node->toGlobal(node->bounds().center()));
         player.wait(100);
@@ -52,7 +53,8 @@ struct BuyingTest : RunningGame {
     {
         const auto there = make<GameItemInstanceVO>();
         there->bounds = { 1, 1, 0 };
-        there->position = { position.x() + int(object->bounds.x / 2), position.y() + int(object->bounds.y / 2) };
+        there->position
+            = { position.x() + int(object->bounds.x / 2), position.y() + int(object->bounds.y / 2) };
         return core()->mediator<IsoEngineMediator>()->getIScreenCoordinates(
             there, IsoEngineCoordinatesDefines::BOTTOM_CENTER);
     }

@@ -195,8 +195,9 @@ void GpuShopListUi::scrollTo(double x, double y, double milliseconds, bool isUnb
         if (m_scrollTween)
             m_scrollTween->stop();
         if (milliseconds > 0)
-            m_scrollTween = Tween::to(m_content, milliseconds / 1000, { { "x", contentX }, { "y", contentY } },
-                { .onStep = { this, &GpuShopListUi::hideOffscreenContent } });
+            m_scrollTween
+                = Tween::to(m_content, milliseconds / 1000, { { "x", contentX }, { "y", contentY } },
+                    { .onStep = { this, &GpuShopListUi::hideOffscreenContent } });
         else
             m_content->setPosition(contentX, contentY);
     }
@@ -206,7 +207,7 @@ void GpuShopListUi::scrollTo(double x, double y, double milliseconds, bool isUnb
     m_locked = false;
 }
 
-void GpuShopListUi::tellPages(double page) const { m_pagingSignal.dispatch(page < m_pages - 1, page > 0); }
+void GpuShopListUi::tellPages(double page) const { m_pagingSignal.dispatch(page<m_pages - 1, page> 0); }
 
 void GpuShopListUi::setEnabledMouseInteraction(bool on)
 {
@@ -227,7 +228,8 @@ void GpuShopListUi::touched(gpu::TouchEvent& event)
 {
     using Phase = gpu::Touch::Phase;
     const auto touches = event.touchesOn(*m_container);
-    const auto known = std::ranges::find(touches, m_finger, [](const auto& touch) { return std::optional(touch.id); });
+    const auto known
+        = std::ranges::find(touches, m_finger, [](const auto& touch) { return std::optional(touch.id); });
     const auto touch = m_finger && known != touches.end() ? known : touches.begin();
     if (touch == touches.end())
         return;

@@ -102,24 +102,27 @@ ShopMediator::ShopMediator()
     hear(ShopDefines::INFO_SHOP_RELEASED, { this, &Self::close });
     hear(ShopDefines::INFO_SHOP_ITEM_BUY_CONFIRMED, { this, &Self::place });
     hear(ContractsDefines::INFO_BOOST_CONTRACTS_SUCCESS, { this, [this](int contracts) {
-        tellOfContracts(_("Purchase finished!"), _("Thank you for buying %1$s!"), contracts);
-    } });
+                                                              tellOfContracts(_("Purchase finished!"),
+                                                                  _("Thank you for buying %1$s!"), contracts);
+                                                          } });
     hear(ContractsDefines::INFO_BOOST_CONTRACTS_ERROR, { this, [this](int contracts) {
-        tellOfContracts(_("Error"), _("%1$s was not purchased!"), contracts);
-    } });
-    hear(GuiDefines::INFO_RESIZE, { this, [this] { m_view->layout(GuiDefines::width, GuiDefines::height); } });
+                                                            tellOfContracts(_("Error"),
+                                                                _("%1$s was not purchased!"), contracts);
+                                                        } });
+    hear(
+        GuiDefines::INFO_RESIZE, { this, [this] { m_view->layout(GuiDefines::width, GuiDefines::height); } });
 }
 
 void ShopMediator::onRegister()
 {
     m_shopUtil = make<ShopUtil>(rulesFor(*this));
-    m_shopUtil->offerExpiredSignal.add({ this, [this](const Ref<BuyablePackageVO>&) {
-        send(ShopDefines::INFO_SPECIAL_OFFER_EXPPIRED);
-    } });
+    m_shopUtil->offerExpiredSignal.add(
+        { this, [this](const Ref<BuyablePackageVO>&) { send(ShopDefines::INFO_SPECIAL_OFFER_EXPPIRED); } });
     m_view = make<ShopUi>(m_shopUtil);
-    m_view->selectSignal().add({ this, [this](const Value& item, const Value& isInventoryItem) {
-        send(ShopDefines::CMD_BUY_ITEM, make<BuyItemVo>(item, truth(isInventoryItem)));
-    } });
+    m_view->selectSignal().add(
+        { this, [this](const Value& item, const Value& isInventoryItem) {
+             send(ShopDefines::CMD_BUY_ITEM, make<BuyItemVo>(item, truth(isInventoryItem)));
+         } });
     m_view->closeSignal().add(this, &ShopMediator::close);
     m_view->helpSignal().add({ this, [this] { send(FAQDefines::INFO_FAQ_POPUP_REQUESTED); } });
     m_view->backButtonAvailableSignal.add(this, &ShopMediator::addBackKey);

@@ -13,9 +13,9 @@ constexpr QPointF TILE_SIZE(600, 626);
 Ref<GpuShopListUi> makeList(const Ref<Container>& container, const GpuShopListUi::Factory& factory,
     QPointF cell, QSizeF window, double y, const Ref<IBehavior>& selection, const PagingSignal& paging = {})
 {
-    const auto list = make<GpuShopListUi>(container, factory,
-        make<VGridLayout>(ROWS, cell, ShopDefines::ELEMENT_MARGINS),
-        GpuShopListUi::Window { .size = window, .pageGap = ShopDefines::ELEMENT_MARGINS.x() }, paging);
+    const auto list
+        = make<GpuShopListUi>(container, factory, make<VGridLayout>(ROWS, cell, ShopDefines::ELEMENT_MARGINS),
+            GpuShopListUi::Window { .size = window, .pageGap = ShopDefines::ELEMENT_MARGINS.x() }, paging);
     list->setBehaviors({ selection });
     container->setPosition((PopupDefines::POPUP_FULLSCREEN_WIDTH - window.width()) / 2, y);
     return list;
@@ -58,8 +58,8 @@ void ShopItemsUi::setItems(const Ref<ShopCategoryVo>& category)
     if (category->datasetName == CATEGORY_DATASET_NAME_PACKAGES
         || category->datasetName == CATEGORY_DATASET_NAME_INVENTORY)
         return m_list->setData(category->items);
-    const auto sorted = make<List<Ref<GameItemVO>>>(
-        m_shopUtil->sortItems(elements<GameItemVO>(category->items)));
+    const auto sorted
+        = make<List<Ref<GameItemVO>>>(m_shopUtil->sortItems(elements<GameItemVO>(category->items)));
     category->items = sorted;
     const auto offered = make<List<Ref<GameItemVO>>>();
     std::ranges::copy_if(*sorted, std::back_inserter(offered->items),

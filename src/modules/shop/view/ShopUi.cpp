@@ -33,7 +33,8 @@ void ShopUi::init(const GpuPopupBackgroundUi::Atlases& atlases)
 {
     const auto makeArrow = [&](const char* texture) {
         constexpr double Y = 640, ALPHA = 0.5;
-        const auto arrow = make<gpu::Image>(atlases.at(GpuPopupBackgroundUi::TEXTURE_ATLAS_URL)->texture(texture));
+        const auto arrow
+            = make<gpu::Image>(atlases.at(GpuPopupBackgroundUi::TEXTURE_ATLAS_URL)->texture(texture));
         arrow->setPosition(m_items->displayObject()->x(), Y);
         arrow->setAlpha(ALPHA);
         arrow->setTouchable(false); // the list below is dragged

@@ -104,8 +104,7 @@ void GpuShopCategoryRenderer::dispose()
 
 // Items
 
-GpuShopItemRenderer::GpuShopItemRenderer(
-    const Ref<gpu::TextureAtlas>& atlas, const Ref<ShopUtil>& shopUtil)
+GpuShopItemRenderer::GpuShopItemRenderer(const Ref<gpu::TextureAtlas>& atlas, const Ref<ShopUtil>& shopUtil)
     : GpuShopCard(GpuShopLayouts::itemCard(), atlas, shopUtil, "", QPointF(456, 456))
     , m_price(view(), "iconMc", atlas)
     , m_reward(view()->child<Container>("itemReward"), "icon", atlas)
@@ -190,8 +189,8 @@ void GpuPackageItemRenderer::showPrice()
     else if (m_package->isForPremiumMoney())
         m_price.show(QString::number(roundHalfUp(m_package->price)), BuyablePackageVO::PREMIUM_MONEY);
     else
-        m_price.show(QString::number(m_package->price / 100, 'f', 2).replace('.', ',') + " "
-            + m_package->currency);
+        m_price.show(
+            QString::number(m_package->price / 100, 'f', 2).replace('.', ',') + " " + m_package->currency);
 }
 
 void GpuPackageItemRenderer::showOffer()

@@ -112,8 +112,8 @@ private:
 class GpuShopAbstractRenderer : public AbstractRenderer, public ISized {
 public:
     /// Without a size it is measured when first asked for.
-    GpuShopAbstractRenderer(const Ref<gpu::TextureAtlas>& atlas, const Ref<ShopUtil>& shopUtil,
-        std::optional<QSizeF> size = {});
+    GpuShopAbstractRenderer(
+        const Ref<gpu::TextureAtlas>& atlas, const Ref<ShopUtil>& shopUtil, std::optional<QSizeF> size = {});
 
     /// None before it shows anything.
     const Ref<IRenderer>& renderer() const { return m_renderer; }
