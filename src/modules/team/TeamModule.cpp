@@ -14,6 +14,7 @@
 #include "modules/team/model/TransferMarketProxy.h"
 #include "modules/team/view/ClubSelectionMediator.h"
 #include "modules/team/view/TeamColorThemeMediator.h"
+#include "modules/team/view/PlayerLineupMediator.h"
 #include "modules/team/view/TeamCreationMediator.h"
 #include "modules/team/view/TrainingResultMediator.h"
 #include "modules/team/view/TrainingSelectionMediator.h"
@@ -50,6 +51,7 @@ private:
         popups.mapMediator<TeamCreationMediator>(TeamDefines::INFO_TEAM_EDIT_REQUIRED);
         popups.mapMediator<TeamCreationMediator>(TeamDefines::INFO_TEAM_CREATION_REQUIRED);
         popups.mapMediator<ClubSelectionMediator>(TeamDefines::INFO_CLUB_SELECTION_REQUIRED);
+        popups.mapMediator<PlayerLineupMediator>(TeamDefines::INFO_LINEUP_CHANGE_REQUESTED);
         popups.mapMediator<TrainingSelectionMediator>(TeamDefines::INFO_ITEM_INSTANCE_TRAININGS_REQUIRED);
         popups.mapMediator<TrainingResultMediator>(TeamDefines::INFO_TRAINING_RESULT_AVAILABLE);
     }
