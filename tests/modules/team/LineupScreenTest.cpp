@@ -100,8 +100,9 @@ TEST_F(LineupScreenTest, tacticsFollowTheFingerAndAreSaved)
 TEST_F(LineupScreenTest, anotherTeamCanOnlyBeLookedAt)
 {
     visit(aFriend());
-    waitUntil([&] { return teams->currentTeam() && teams->currentTeam()->members->size() > 0; });
-    show(teams->currentTeam());
+    const auto other = [&] { return teams->currentTeam(); };
+    ASSERT_TRUE(waitUntil([&] { return other() && !(other() == teams->myTeam()) && !other()->members->isEmpty(); }));
+    show(other());
     EXPECT_FALSE(player.has("ShopTabButton[1]"));
     for (const char* name : { "btnAdd", "btnRemove", "playerCount", "contractInfo", "btnBuyMorale" })
         EXPECT_FALSE(player.has(name)) << name;
