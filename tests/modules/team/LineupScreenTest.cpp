@@ -1,4 +1,3 @@
-#include "common/crafting/model/ActionCardInventoryProxy.h"
 #include "common/gamedata/model/PortalConfigurationProxy.h"
 #include "modules/RunningGame.h"
 #include "modules/popups/PopupDefines.h"
@@ -14,7 +13,6 @@ namespace {
 struct LineupScreenTest : TeamScreenTest {
     LineupScreenTest()
     {
-        core->registerProxy(make<ActionCardInventoryProxy>());
         const auto rates = make<ConfigurationVo>();
         rates->freshnessToPremium = rates->moraleToPremium = 10;
         const auto prices = make<PortalConfigurationProxy>();

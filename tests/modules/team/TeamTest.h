@@ -2,6 +2,7 @@
 
 #include "common/BackendTest.h"
 #include "common/SignedIn.h"
+#include "common/crafting/model/ActionCardInventoryProxy.h"
 #include "common/gamedata/model/ItemProxy.h"
 #include "common/griddata/GridDataDefines.h"
 #include "common/griddata/model/GridDataProxy.h"
@@ -41,6 +42,7 @@ struct TeamTest : BackendTest {
         core->registerProxy(make<ItemProxy>());
         core->registerProxy(grids);
         core->registerProxy(make<GridItemInstanceProxy>());
+        core->registerProxy(make<ActionCardInventoryProxy>());
         make<TeamModule>(TeamModule::NAME, "test")->startup();
         core->observe(GridDataDefines::CMD_CHANGE_CURRENT_GIRD, [this](const Notification& notification) {
             grids->changeCurrentGrid(notification.bodyAs<UserDataVO>(), TeamDefines::CMD_CHANGE_CURRENT_TEAM);
