@@ -58,16 +58,26 @@ void RemoveablePlayerRenderer::render(const Value& data)
 
 void RemoveablePlayerRenderer::showName(const QString& name)
 {
-    constexpr int LONGEST = 14; // more would cover the neighbours
+    constexpr double WIDEST = 53; // more would cover the neighbours
+    constexpr double LARGEST_FONT = 13, SMALLEST_FONT = 10;
     const auto field = m_clip->child<TextField>("playerName");
     if (!field)
         return;
     field->setAutoSize(TextField::AutoSize::Center);
-    field->setText(name.size() > LONGEST ? name.left(LONGEST - 1).trimmed() + "…" : name);
+    field->setText(name);
+    double size = LARGEST_FONT;
+    field->setTextFormat({ .size = size });
+    while (field->textWidth() > WIDEST && size > SMALLEST_FONT)
+        field->setTextFormat({ .size = --size });
+    for (QString start = name; field->textWidth() > WIDEST && start.size() > 1;) {
+        start.chop(1);
+        field->setText(start.trimmed() + "…");
+        field->setTextFormat({ .size = size });
+    }
     if (const auto plate = m_clip->child("bg")) {
         plate->setVisible(!name.isEmpty());
-        plate->setX(field->x() - 2);
-        plate->setWidth(field->width() + 4);
+        plate->setX(field->x());
+        plate->setWidth(field->width());
     }
 }
 
