@@ -13,9 +13,10 @@
 #include "modules/team/model/TrainingProxy.h"
 #include "modules/team/model/TransferMarketProxy.h"
 #include "modules/team/view/ClubSelectionMediator.h"
-#include "modules/team/view/TeamColorThemeMediator.h"
 #include "modules/team/view/PlayerLineupMediator.h"
+#include "modules/team/view/TeamColorThemeMediator.h"
 #include "modules/team/view/TeamCreationMediator.h"
+#include "modules/team/view/TeamManagementMediator.h"
 #include "modules/team/view/TrainingResultMediator.h"
 #include "modules/team/view/TrainingSelectionMediator.h"
 
@@ -39,6 +40,7 @@ public:
         core->registerProxy(make<TrainingInstanceProxy>());
         registerTeamCommands(*core);
         core->registerMediator(make<TeamColorThemeMediator>());
+        core->registerMediator(make<PlayerSoldMediator>());
         mapPopups(*core->mediator<PopupMediator>());
         find<TrainingProxy>()->loadTrainings();
         find<CountryProxy>()->fetchCountries();
@@ -54,6 +56,8 @@ private:
         popups.mapMediator<PlayerLineupMediator>(TeamDefines::INFO_LINEUP_CHANGE_REQUESTED);
         popups.mapMediator<TrainingSelectionMediator>(TeamDefines::INFO_ITEM_INSTANCE_TRAININGS_REQUIRED);
         popups.mapMediator<TrainingResultMediator>(TeamDefines::INFO_TRAINING_RESULT_AVAILABLE);
+        popups.mapMediator<TeamManagementMediator>(TeamDefines::INFO_TEAM_MANAGEMENT_REQUESTED);
+        popups.mapMediator<TeamManagementMediator>(TeamDefines::INFO_TRANSFERMARKET_REQUESTED);
     }
 };
 
