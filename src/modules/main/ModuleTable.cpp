@@ -9,6 +9,7 @@
 #include "modules/gridactions/GridActionsModule.h"
 #include "modules/main/IsoEngineModuleMediator.h"
 #include "modules/main/ModuleHolders.h"
+#include "modules/news/NewsModule.h"
 #include "modules/overlays/OverlaysModule.h"
 #include "modules/quests/QuestModule.h"
 #include "modules/resources/ResourceModule.h"
@@ -65,6 +66,7 @@ constexpr ModuleRow MODULES[] {
     start<ShopModule>(ModuleRow::ADDED_AFTER_START),
     start<BetModule>(ModuleRow::UNSEEN),
     start<ContractsModule>(ModuleRow::UNSEEN),
+    start<NewsModule>(ModuleRow::UNSEEN),
 };
 
 } // namespace

@@ -1,0 +1,47 @@
+#include "modules/news/NewsModule.h"
+
+#include "common/communicator2/CommunicatorEventProxy.h"
+#include "modules/news/NewsDefines.h"
+#include "modules/news/model/NewsProxy.h"
+#include "modules/news/view/NewsMediator.h"
+
+namespace {
+
+template <auto METHOD> class HandleEvent : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        ((*find<NewsProxy>()).*METHOD)(notification.bodyAs<EventVo>()->values);
+    }
+};
+
+using LoadNewsCommand = Calls<&NewsProxy::loadNews>;
+using LoadUserMessagesCommand = Calls<&NewsProxy::loadUserMessages>;
+using SetViewedNewsCommand = Calls<&NewsProxy::setViewedNews>;
+using AddUserMessageCommand = HandleEvent<&NewsProxy::addUserMessage>;
+using DeleteUserMessagesCommand = HandleEvent<&NewsProxy::deleteUserMessage>;
+
+constexpr CommandRow COMMANDS[] {
+    { NewsDefines::CMD_LOAD_NEWS, command<LoadNewsCommand> },
+    { NewsDefines::CMD_LOAD_USER_MESSAGES, command<LoadUserMessagesCommand> },
+    { NewsDefines::CMD_SET_VIEWED_NEWS, command<SetViewedNewsCommand> },
+    { NewsDefines::CMD_ADD_MESSAGE, command<AddUserMessageCommand> },
+    { NewsDefines::CMD_DELETE_MESSAGE, command<DeleteUserMessagesCommand> },
+};
+
+class NewsStartupCommand : public Command {
+public:
+    void execute(const Notification&) override
+    {
+        core()->registerCommands(COMMANDS);
+        core()->registerProxy(make<NewsProxy>());
+        core()->registerMediator(make<NewsMediator>());
+        const auto events = find<CommunicatorEventProxy>();
+        events->registerNotification(NewsDefines::MESSAGE_DELETED, NewsDefines::CMD_DELETE_MESSAGE);
+        events->registerNotification(NewsDefines::MESSAGE_CREATED, NewsDefines::CMD_ADD_MESSAGE);
+    }
+};
+
+} // namespace
+
+const Class* NewsModule::getStartupCommand() const { return &Class::of<NewsStartupCommand>(); }

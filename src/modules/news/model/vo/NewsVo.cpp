@@ -1,0 +1,3 @@
+#include "modules/news/model/vo/NewsVo.h"
+
+void NewsVo::describe(Description& d) { d.fields<NewsVo>(); }
