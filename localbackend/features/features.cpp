@@ -18,6 +18,7 @@ std::vector<Feature> localbackend::features()
         leagues(), // after the matches that end a season
         betting(),
         shop(),
+        help(),
         // Last: what a feature above answers counts.
         unbuilt(),
     };

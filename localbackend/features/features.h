@@ -27,6 +27,7 @@ Feature matchDays();
 Feature leagues();
 Feature betting();
 Feature shop();
+Feature help();
 Feature unbuilt();
 
 /// The table of all features. Players are equipped in its order.

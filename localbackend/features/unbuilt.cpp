@@ -8,11 +8,8 @@ Feature localbackend::unbuilt()
 {
     Feature feature;
     for (const char* path : {
-             "communication/GetAllNews",
-             "game/GetAllHelpTopics",
              "game/GetPaymentProfiles",
              "game/GetQuests",
-             "user/GetMessages",
              "user/GetQuestTaskInstances",
          })
         feature.endpoints[path] = [](Call&) { return Json::array(); };
