@@ -13,7 +13,7 @@ TEST(SpriteFactory, tagsDecideWhoDrawsAnItem)
     constexpr auto STAND = "GameItemMoveRenderer StadiumElementItemInstanceRenderer "
                            "GameItemInstanceSoundRenderer GameItemInstanceStateRenderer";
     const std::pair<QStringList, const char*> cases[] {
-        { { "stadium_pitch", "ground" }, "GameItemInstanceStateRenderer" },
+        { { "stadium_pitch", "ground" }, "PitchItemInstanceRenderer" },
         { { "ground", "road" }, "GameGroundItemInstanceRenderer" },
         { { "stadium_area", "road" }, "" },
         { { "stadium_and_ground_area" }, "" },
