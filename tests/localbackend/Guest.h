@@ -18,6 +18,7 @@ public:
     localbackend::Json ask(const std::string& request)
     {
         httplib::Client http("127.0.0.1", backend.port());
+        http.set_read_timeout(60); // seasons that have passed meanwhile are played first
         const auto answer = localbackend::Json::parse(http.Get("/index.php/api/" + request)->body);
         for (const auto& event : answer["events"]) {
             events.emplace_back(event["name"], event["values"]);
