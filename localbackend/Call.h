@@ -25,6 +25,7 @@ public:
     std::int64_t seconds() const { return now / 1000; }
     std::function<std::int64_t()> contentRevision;
     std::string secret; ///< shared with the game
+    bool greets = false; ///< with the bonus of the day
 
     bool has(const std::string& parameter) const { return m_parameters.count(parameter); }
     std::string text(const std::string& parameter) const; ///< empty when absent

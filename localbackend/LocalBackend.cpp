@@ -364,6 +364,7 @@ LocalBackend::Answer LocalBackend::call(const Endpoint& endpoint, const Received
     Call call(m_world, request.parameters, guest ? m_guestSession : cookie, clock());
     call.contentRevision = [this] { return m_content.newestRevision(); };
     call.secret = m_settings.secret;
+    call.greets = m_settings.greets;
 
     Json envelope { { "status", 1 }, { "time", call.now }, { "data", nullptr }, { "error", "" },
         { "error_code", 0 } };

@@ -59,6 +59,7 @@ public:
         std::string world = "running club"; ///< or "new player"
         std::string secret = ""; ///< signs device logins; the game has the same
         std::filesystem::path state = ""; ///< file that keeps the accounts over restarts
+        bool greets = false; ///< opens the bonus of the day after the game's start
     };
 
     explicit LocalBackend(Settings);

@@ -4,7 +4,7 @@
 #include <cstdlib>
 #include <iostream>
 
-/// velmora-backend [--port N] [--world NAME] [--state FILE] [--content FOLDER]...
+/// velmora-backend [--port N] [--world NAME] [--state FILE] [--content FOLDER]... [--greet yes]
 /// The secret that signs device logins comes from the environment: VELMORA_APP_SECRET.
 int main(int argc, char** argv)
 try {
@@ -23,6 +23,8 @@ try {
             settings.state = value;
         else if (option == "--content")
             settings.content.push_back(value);
+        else if (option == "--greet")
+            settings.greets = value == "yes";
         else
             throw std::runtime_error("There is no option " + option);
     }

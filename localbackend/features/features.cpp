@@ -7,6 +7,7 @@ std::vector<Feature> localbackend::features()
     return {
         users(),
         login(),
+        bonus(),
         sounds(),
         items(),
         grid(),

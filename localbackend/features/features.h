@@ -16,6 +16,7 @@ struct Feature {
 
 Feature users();
 Feature login();
+Feature bonus();
 Feature sounds();
 Feature items();
 Feature grid();

@@ -40,15 +40,6 @@ Json updateSetting(Call& call)
     return true;
 }
 
-Json getDailyLoginSteps(Call&)
-{
-    Json steps = Json::array();
-    for (auto [days, name] : { std::pair { 1, "Kick-off" }, { 3, "Warm-up" }, { 5, "Regular" },
-             { 7, "First week" }, { 14, "Team player" }, { 21, "Captain" }, { 30, "Legend" } })
-        steps.push_back({ { "days", days }, { "name", name } });
-    return steps;
-}
-
 Json logError(Call& call)
 {
     std::clog << "The game reports an error:\n" << call.text("string") << std::endl;
@@ -98,10 +89,8 @@ Feature localbackend::users()
             { "user/GetUsers", getUsers },
             { "user/GetFriends", getFriends },
             { "user/UpdateUserSetting", updateSetting },
-            { "user/GetAsynchronousEvents", [](Call& call) { return call.player(), Json(true); } },
             { "user/TrackFeatureUsage", [](Call&) { return Json(true); } },
             { "user/LogError", logError },
-            { "bonus/GetDailyLoginSteps", getDailyLoginSteps },
         },
         equip,
     };

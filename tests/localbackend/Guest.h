@@ -7,8 +7,8 @@
 /// A player whom the backend lets in without a login. Remembers the server events, as the game does.
 class Guest {
 public:
-    explicit Guest(const std::string& world)
-        : backend({ .world = world })
+    explicit Guest(const std::string& world, bool isGreeted = false)
+        : backend({ .world = world, .greets = isGreeted })
     {
         backend.start();
         user = backend.admit();

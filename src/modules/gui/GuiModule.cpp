@@ -3,8 +3,10 @@
 #include "common/communicator2/CommunicatorEventDefines.h"
 #include "common/communicator2/CommunicatorEventProxy.h"
 #include "modules/gui/GuiDefines.h"
+#include "modules/gui/model/InventationProxy.h"
 #include "modules/gui/model/KeyboardProxy.h"
 #include "modules/gui/model/RewardProxy.h"
+#include "modules/gui/view/DailyLoginMediator.h"
 #include "modules/gui/view/GridLoaderMediator.h"
 #include "modules/gui/view/GuiMediator.h"
 #include "modules/gui/view/RewardMediator.h"
@@ -14,6 +16,8 @@ namespace {
 
 using GuiRewardRecivedCommand = Calls<&RewardProxy::addReward>;
 using GuiRewardCollectedCommand = Calls<&RewardProxy::collectReward>;
+using CollectDailyLoginBonusCommand = Calls<&RewardProxy::collectDailyReward>;
+using GuiLoadUserInventationsCommand = Calls<&InventationProxy::loadUserInventations>;
 
 class HandleRewardRecievedCommand : public Command {
 public:
@@ -31,10 +35,29 @@ public:
     }
 };
 
+class UpdateInventationCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        const auto inventations = find<InventationProxy>();
+        inventations->updateInventation(notification.bodyAs<EventVo>()->values);
+        inventations->updateJoined();
+    }
+};
+
+class SetBonusPopupVisibilityCommand : public Command {
+public:
+    void execute(const Notification&) override { find<InventationProxy>()->setBonusPopupVisible(true); }
+};
+
 constexpr CommandRow COMMANDS[] {
     { GuiDefines::CMD_REWARD_RECIEVED, command<GuiRewardRecivedCommand> },
     { GuiDefines::CMD_REWARD_COLLECTED, command<GuiRewardCollectedCommand> },
     // Invitations and the bonus of the day
+    { GuiDefines::CMD_LOAD_USER_INVENTATIONS, command<GuiLoadUserInventationsCommand> },
+    { GuiDefines::CMD_UPDATE_INVENTATION, command<UpdateInventationCommand> },
+    { GuiDefines::CMD_SET_BONUS_POPUP_VISIBILITY, command<SetBonusPopupVisibilityCommand> },
+    { GuiDefines::CMD_COLLECT_DAILY_REWARD, command<CollectDailyLoginBonusCommand> },
     // Server events
     { GuiDefines::CMD_HANDLE_REWARD_RECIEVED, command<HandleRewardRecievedCommand> },
     { GuiDefines::CMD_HANDLE_LOOT_REWARD_RECIEVED, command<HandleLootRewardRecievedCommand> },
@@ -48,10 +71,12 @@ public:
         const auto module = notification.bodyAs<GuiModule>();
         core->registerProxy(make<RewardProxy>());
         core->registerProxy(make<KeyboardProxy>(module->stage()));
+        core->registerProxy(make<InventationProxy>());
         core->registerMediator(make<GuiMediator>(module));
         core->registerMediator(make<StatusMediator>(module)); // above the buttons
         core->registerMediator(make<RewardMediator>(module, module->container));
         core->registerMediator(make<GridLoaderMediator>(module));
+        core->registerMediator(make<DailyLoginMediator>());
         core->registerCommands(COMMANDS);
         const auto events = core->proxy<CommunicatorEventProxy>();
         events->registerNotification(
@@ -66,7 +91,7 @@ public:
     void execute(const Notification&) override
     {
         const auto core = this->core();
-        for (const auto name : { GuiMediator::NAME, "DailyLoginMediator" })
+        for (const auto name : { GuiMediator::NAME, DailyLoginMediator::NAME })
             core->removeMediator(name);
         for (const auto name : { GuiDefines::CMD_REWARD_RECIEVED, GuiDefines::CMD_COLLECT_DAILY_REWARD })
             core->removeCommand(name);

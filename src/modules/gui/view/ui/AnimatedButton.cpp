@@ -3,14 +3,10 @@
 #include "runtime/core/Random.h"
 #include "ui/utils/ClipUtils.h"
 
-namespace {
-
-constexpr double SHORTEST_WAIT = 2000, FURTHER_WAIT = 2000; // ms
-
-} // namespace
-
-AnimatedButton::AnimatedButton(const Ref<Clip>& skin, const QString& label, const Ref<SoundPlayer>& sound)
+AnimatedButton::AnimatedButton(
+    const Ref<Clip>& skin, const QString& label, const Ref<SoundPlayer>& sound, double shortestWait)
     : Button(skin, label, sound)
+    , m_shortestWait(shortestWait)
 {
     const auto& looks = skin->labels();
     const auto up = std::ranges::find(looks, "_up", &Symbol::Label::name);
@@ -23,8 +19,7 @@ AnimatedButton::AnimatedButton(const Ref<Clip>& skin, const QString& label, cons
 
 void AnimatedButton::wait()
 {
-    m_ticket
-        = Clock::get().after(SHORTEST_WAIT + randomNumber() * FURTHER_WAIT, { this, &AnimatedButton::play });
+    m_ticket = Clock::get().after(m_shortestWait * (1 + randomNumber()), { this, &AnimatedButton::play });
 }
 
 void AnimatedButton::play()
