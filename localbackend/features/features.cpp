@@ -19,6 +19,7 @@ std::vector<Feature> localbackend::features()
         leagues(), // after the matches that end a season
         betting(),
         shop(),
+        payment(),
         help(),
         // Last: what a feature above answers counts.
         unbuilt(),

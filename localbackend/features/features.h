@@ -28,6 +28,7 @@ Feature matchDays();
 Feature leagues();
 Feature betting();
 Feature shop();
+Feature payment();
 Feature help();
 Feature unbuilt();
 

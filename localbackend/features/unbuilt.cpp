@@ -8,7 +8,6 @@ Feature localbackend::unbuilt()
 {
     Feature feature;
     for (const char* path : {
-             "game/GetPaymentProfiles",
              "game/GetQuests",
              "user/GetQuestTaskInstances",
          })

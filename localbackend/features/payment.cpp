@@ -1,0 +1,83 @@
+#include "features.h"
+
+#include <openssl/evp.h>
+
+using namespace localbackend;
+
+namespace {
+
+struct Package {
+    const char *id, *product, *title;
+    int amount, price; // premium money for hundredths of a euro
+};
+
+constexpr Package PACKAGES[] {
+    { "1", "velmora.premium.small", "Small package", 20, 199 },
+    { "2", "velmora.premium.medium", "Medium package", 60, 499 },
+    { "3", "velmora.premium.large", "Large package", 150, 999 },
+};
+
+Json paymentProfiles(Call&)
+{
+    Json profiles = Json::array();
+    for (const Package& package : PACKAGES)
+        profiles.push_back({ { "id", package.id }, { "uuid", package.product }, { "title", package.title },
+            { "amount", package.amount }, { "price", package.price }, { "currency", "EUR" },
+            { "itunes_id", package.product }, { "gplay_id", package.product } });
+    return profiles;
+}
+
+/// The game sends Base64 with other signs, in lines.
+std::string plainBase64(std::string text)
+{
+    std::erase(text, '\n');
+    for (char& sign : text)
+        sign = sign == '?' ? '=' : sign == '_' ? '/' : sign == '-' ? '+' : sign;
+    return text;
+}
+
+/// What the simulated store has signed; null if it didn't.
+Json signedOrder(const std::string& data, const std::string& signature)
+{
+    if (data.empty() || data != signature)
+        return nullptr;
+    std::string text(data.size(), '\0');
+    const int size = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(text.data()),
+        reinterpret_cast<const unsigned char*>(data.data()), int(data.size()));
+    if (size < 0)
+        return nullptr;
+    text.resize(size);
+    text.erase(text.find_last_not_of('\0') + 1); // the padding
+    const Json order = Json::parse(text, nullptr, false);
+    return order.is_object() && order.contains("orderId") && order.contains("productId") ? order : Json();
+}
+
+/// Credits each order once, whoever hands it in and however often.
+Json verifyGooglePayment(Call& call)
+{
+    call.player(); // nothing is noted for nobody
+    const std::string data = plainBase64(call.text("data")), product = call.text("product_id");
+    const Json order = signedOrder(data, plainBase64(call.text("signature")));
+    const auto package = std::find_if(std::begin(PACKAGES), std::end(PACKAGES),
+        [&](const Package& package) { return package.product == product; });
+    if (order.is_null() || order["productId"] != product || package == std::end(PACKAGES))
+        throw Refusal(Refusal::BAD_REQUEST, "The store knows no such purchase");
+    // The whole order, with its time: the store counts anew at each start.
+    Json& handled = call.world.common["payments"][order.dump()];
+    const bool handledBefore = !handled.is_null();
+    if (!handledBefore) {
+        handled = call.userId();
+        earn(call, { { "premium_money", package->amount } });
+    }
+    return { { "handledBefore", handledBefore } };
+}
+
+} // namespace
+
+Feature localbackend::payment()
+{
+    return { {
+        { "game/GetPaymentProfiles", paymentProfiles },
+        { "payment/VerifyGooglePayment", verifyGooglePayment },
+    } };
+}
