@@ -17,6 +17,7 @@
 #include "modules/sound/SoundModule.h"
 #include "modules/team/TeamModule.h"
 #include "modules/tournament/TournamnetModule.h"
+#include "modules/tutorial/TutorialModule.h"
 
 namespace {
 
@@ -66,6 +67,7 @@ constexpr ModuleRow MODULES[] {
     start<ShopModule>(ModuleRow::ADDED_AFTER_START),
     start<BetModule>(ModuleRow::UNSEEN),
     start<ContractsModule>(ModuleRow::UNSEEN),
+    start<TutorialModule>(ModuleRow::UNSEEN),
     start<NewsModule>(ModuleRow::UNSEEN),
 };
 
