@@ -147,6 +147,8 @@ LocalBackend::LocalBackend(Settings settings)
         m_endpoints.insert(feature.endpoints.begin(), feature.endpoints.end());
         if (feature.pass)
             m_passages.push_back(feature.pass);
+        if (feature.follow)
+            m_followers.push_back(feature.follow);
     }
 }
 
@@ -379,6 +381,8 @@ LocalBackend::Answer LocalBackend::call(const Endpoint& endpoint, const Received
             for (const auto& pass : m_passages)
                 pass(call);
         envelope["data"] = endpoint(call);
+        for (const auto& follow : m_followers)
+            follow(call, request.path);
     } catch (const Refusal& refusal) {
         fail(refusal.code, refusal.what());
     } catch (const std::exception& error) {

@@ -118,6 +118,7 @@ private:
     World m_world;
     std::map<std::string, Endpoint> m_endpoints;
     std::vector<std::function<void(Call&)>> m_passages;
+    std::vector<std::function<void(Call&, const std::string& path)>> m_followers;
     std::int64_t m_passedAt = 0; ///< second
     std::map<std::string, Json> m_events; ///< waiting for their user, by id
     std::string m_guestSession;

@@ -21,8 +21,7 @@ std::vector<Feature> localbackend::features()
         shop(),
         payment(),
         help(),
-        // Last: what a feature above answers counts.
-        unbuilt(),
+        quests(),
     };
 }
 

@@ -12,6 +12,8 @@ struct Feature {
     std::function<void(World&, Player&, std::int64_t second)> equip = nullptr;
     /// Lets happen what is due by now: before a request, at most once a second.
     std::function<void(Call&)> pass = nullptr;
+    /// Hears of every request that has succeeded.
+    std::function<void(Call&, const std::string& path)> follow = nullptr;
 };
 
 Feature users();
@@ -30,7 +32,7 @@ Feature betting();
 Feature shop();
 Feature payment();
 Feature help();
-Feature unbuilt();
+Feature quests();
 
 /// The table of all features. Players are equipped in its order.
 std::vector<Feature> features();
@@ -45,5 +47,7 @@ void pay(Call&, std::int64_t standard, std::int64_t premium, std::int64_t offere
 /// the levels that they bring, and tells the player.
 void earn(Call&, const Json& amounts);
 void earn(Call&, Player&, const Json& amounts); ///< the same for any player
+/// Puts so many items into the signed-in player's stock, or takes them out, and tells the player.
+void changeInventory(Call&, const std::string& itemId, int by);
 
 } // namespace localbackend

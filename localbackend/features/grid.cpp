@@ -136,18 +136,6 @@ void buy(Call& call, const Json& kind)
         kind["buy_premium_price"].get<int>() + missingLevels * PREMIUM_PER_LEVEL, offered);
 }
 
-void changeInventory(Call& call, const std::string& itemId, int by)
-{
-    Json& inventory = call.player()["inventory"];
-    const int count = inventory.value(itemId, 0) + by;
-    if (count > 0)
-        inventory[itemId] = count;
-    else
-        inventory.erase(itemId);
-    call.tell(by > 0 ? "Inventory::ITEM_ADDED" : "Inventory::ITEM_REMOVED",
-        { { "item_id", itemId }, { "count", count } });
-}
-
 Json getGrids(Call& call)
 {
     return Json::array({ Grounds(call.world.player(call.text("user")), call.seconds()).grid() });
@@ -333,6 +321,18 @@ Json getInventory(Call& call)
 }
 
 } // namespace
+
+void localbackend::changeInventory(Call& call, const std::string& itemId, int by)
+{
+    Json& inventory = call.player()["inventory"];
+    const int count = inventory.value(itemId, 0) + by;
+    if (count > 0)
+        inventory[itemId] = count;
+    else
+        inventory.erase(itemId);
+    call.tell(by > 0 ? "Inventory::ITEM_ADDED" : "Inventory::ITEM_REMOVED",
+        { { "item_id", itemId }, { "count", count } });
+}
 
 Feature localbackend::grid()
 {

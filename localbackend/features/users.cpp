@@ -75,7 +75,9 @@ void equip(World& world, Player& player, std::int64_t second)
         { "is_admin", false },
         { "settings",
             { { "enable_soundeffects", 1 }, { "enable_music", 1 },
-                { "finished_fnitial_tutorial", running } } },
+                { "finished_fnitial_tutorial", running }, { "TeamManagementRequested", running },
+                { "LootItemCraftingRequired", running }, { "LineupChangeRequested", running },
+                { "TacticChangeRequested", running } } },
     });
 }
 
@@ -119,9 +121,10 @@ void localbackend::earn(Call& call, Player& player, const Json& amounts)
     };
     for (const char* name : { "standard_money", "premium_money", "contracts", "experience_points" })
         add(name, amounts.value(name, 0));
+    const Json levels = levelTables()["user_experience"];
     while (user["experience_points"] >= pointsForLevel(user["experience_level"].get<int>() + 1)) {
         add("experience_level", 1);
-        for (const Json& level : levelTables()["user_experience"])
+        for (const Json& level : levels)
             if (level["reached_level"] == user["experience_level"])
                 for (const char* name : { "standard_money", "premium_money", "contracts" })
                     add(name, level[name]);
