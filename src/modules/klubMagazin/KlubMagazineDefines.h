@@ -4,5 +4,9 @@
 namespace KlubMagazineDefines {
 
 constexpr auto INFO_FEED_LIST_REQUIRED = "KlubMagazinDefines::INFO_FEED_LIST_REQUIRED"; // opens it
+constexpr auto INFO_TOURNAMENT_STANDINGS_REQUIRED
+    = "KlubMagazinDefines::INFO_TOURNAMENT_STANDINGS_REQUIRED"; // at every opening
+constexpr auto INFO_MATCH_DAYS_REQUIRED
+    = "KlubMagazinDefines::INFO_MATCH_DAYS_REQUIRED"; // opens the match days
 
 } // namespace KlubMagazineDefines

@@ -6,6 +6,7 @@
 #include "modules/asyncupdate/AsyncUpdateModule.h"
 #include "modules/bet/BetModule.h"
 #include "modules/contracts/ContractsModule.h"
+#include "modules/eventPopup/EventPopupModule.h"
 #include "modules/gridactions/GridActionsModule.h"
 #include "modules/main/IsoEngineModuleMediator.h"
 #include "modules/main/ModuleHolders.h"
@@ -65,6 +66,7 @@ constexpr ModuleRow MODULES[] {
     start<TournamnetModule>(ModuleRow::ADDED_AFTER_START),
     hold<GuiModule, GuiModuleMediator>(ModuleRow::ADDED_BEFORE_START),
     start<ShopModule>(ModuleRow::ADDED_AFTER_START),
+    start<EventPopupModule>(ModuleRow::UNSEEN),
     start<BetModule>(ModuleRow::UNSEEN),
     start<ContractsModule>(ModuleRow::UNSEEN),
     start<TutorialModule>(ModuleRow::UNSEEN),

@@ -4,9 +4,14 @@
 #include "common/communicator2/CommunicatorEventDefines.h"
 #include "common/communicator2/CommunicatorEventProxy.h"
 #include "modules/main/MainDefines.h"
+#include "modules/popups/view/PopupMediator.h"
 #include "modules/quests/QuestDefines.h"
 #include "modules/quests/model/NpcProxy.h"
 #include "modules/quests/model/QuestTaskProxy.h"
+#include "modules/quests/view/QuestDetailMediator.h"
+#include "modules/quests/view/QuestInfoMediator.h"
+#include "modules/quests/view/QuestListMediator.h"
+#include "modules/quests/view/QuestTrackingMediator.h"
 
 namespace {
 
@@ -23,7 +28,9 @@ public:
     void execute(const Notification& notification) override
     {
         const Value id = readMember(notification.bodyAs<EventVo>()->values, "id");
-        find<QuestTaskProxy>()->finishQuest(id.to<QString>());
+        const auto quests = find<QuestTaskProxy>();
+        if (const auto quest = quests->finishQuest(id.to<QString>()))
+            quests->holdRewards(*quest);
     }
 };
 
@@ -35,10 +42,20 @@ public:
     }
 };
 
+class ConfirmFinishedQuestCommand : public Command {
+public:
+    void execute(const Notification& notification) override
+    {
+        const auto quest = notification.bodyAs<QuestVo>();
+        find<QuestTaskProxy>()->closeFinishedQuest(quest);
+        for (const auto& reward : elements<SingleRewardVo>(quest->rewards))
+            find<RewardProxy>()->collectReward(reward);
+    }
+};
+
 using HandleQuestUnlockCommand = Calls<&QuestTaskProxy::unlockQuest>;
 using TrackQuestActionCommand = Calls<&QuestTaskProxy::trackQuestTaskAction>;
 using SkipQuestCommand = Calls<&QuestTaskProxy::skipQuest>;
-using ConfirmFinishedQuestCommand = Calls<&QuestTaskProxy::closeFinishedQuest>;
 
 constexpr CommandRow COMMANDS[] {
     { QuestDefines::CMD_UPDATE_QUEST_TASK_INSTANCE, command<HandleQuestTaskUpdateCommand> },
@@ -58,7 +75,7 @@ constexpr std::pair<const char*, const char*> EVENTS[] {
 
 class QuestStartupCommand : public Command {
 public:
-    void execute(const Notification&) override
+    void execute(const Notification& notification) override
     {
         const auto characters = make<NpcProxy>();
         const auto quests = make<QuestTaskProxy>();
@@ -67,6 +84,11 @@ public:
                 QuestDefines::QUEST_FIVE_UUID, AdjustDefines::FIRST_QUEST_FIVE_DONE_TRACK);
         core()->registerProxy(characters);
         core()->registerProxy(quests);
+        core()->registerMediator(make<QuestListMediator>(notification.bodyAs<QuestModule>()));
+        core()->registerMediator(make<QuestTrackingMediator>());
+        const auto popups = find<PopupMediator>();
+        popups->mapMediator<QuestDetailMediator>(QuestDefines::INFO_QUEST_DETAIL_REQUIRED);
+        popups->mapMediator<QuestInfoMediator>(QuestDefines::INFO_QUEST_FINISHED);
         for (const auto& [event, command] : EVENTS)
             find<CommunicatorEventProxy>()->registerNotification(event, command);
         core()->registerCommands(COMMANDS);

@@ -3,6 +3,8 @@
 #include "common/adjustTracking/AdjustModule.h"
 #include "common/communicator2/CommunicatorApiDefines.h"
 #include "common/communicator2/requests/vo/Parameters.h"
+#include "common/crafting/model/LootItemProxy.h"
+#include "common/gamedata/model/ItemProxy.h"
 #include "common/userdata/UserDataDefines.h"
 #include "common/userdata/UserDataProxy.h"
 #include "common/userdata/UserSettingsProxy.h"
@@ -94,16 +96,33 @@ void QuestTaskProxy::linkInstances(QuestVo& quest) const
     }
 }
 
-Ref<List<Ref<SingleRewardVo>>> QuestTaskProxy::readRewards(const Value& records) const
+Ref<SingleRewards> QuestTaskProxy::readRewards(const Value& records) const
 {
     ConventionMapper mapper({ { "type_option", "type" } });
-    const auto rewards = make<List<Ref<SingleRewardVo>>>();
+    const auto rewards = make<SingleRewards>();
     for (const Value& record : elements(records)) {
-        const auto reward = make<SingleRewardVo>();
+        const auto reward = makeReward(record);
         mapper.mapData(reward, record);
         rewards->add(reward);
     }
     return rewards->isEmpty() ? nullptr : rewards;
+}
+
+Ref<SingleRewardVo> QuestTaskProxy::makeReward(const Value& record) const
+{
+    const auto type = readMember(record, "type_option").to<QString>();
+    if (type == "items") {
+        const auto reward = make<ItemRewardVo>();
+        reward->item = find<ItemProxy>()->getItemById(readMember(record, "item_id").to<QString>());
+        return reward;
+    }
+    if (type == "loot_items") {
+        const auto reward = make<LootItemRewardVo>();
+        reward->lootItem
+            = find<LootItemProxy>()->getLootItemById(readMember(record, "loot_item_id").to<QString>());
+        return reward;
+    }
+    return make<SingleRewardVo>();
 }
 
 void QuestTaskProxy::tellAll() const { send(QuestDefines::INFO_QUEST_TASKS_UPDATED, data()); }
@@ -190,8 +209,15 @@ void QuestTaskProxy::setFinishedQuest(const Ref<ResponseVo>& response)
     if (records.empty())
         return;
     const auto quest = readQuest(records.front());
+    holdRewards(*quest);
     send(QuestDefines::INFO_QUEST_FINISHED, quest);
     trackFinish(*quest);
+}
+
+void QuestTaskProxy::holdRewards(const QuestVo& quest) const
+{
+    for (const auto& reward : elements<SingleRewardVo>(quest.rewards))
+        find<RewardProxy>()->addSingleReward(reward);
 }
 
 void QuestTaskProxy::trackFinish(const QuestVo& quest) const

@@ -2,6 +2,7 @@
 
 #include "common/communicator2/CommunicatorRequestProxy.h"
 #include "data/mapper/ConventionMapper.h"
+#include "modules/gui/model/RewardProxy.h"
 #include "modules/quests/model/vo/QuestVo.h"
 
 #include <QSet>
@@ -29,8 +30,10 @@ public:
 
     // What the backend tells.
     void updateQuestTask(const Value& values);
-    /// The quest; none if it has to be loaded first.
+    /// The quest; none if it has to be loaded first, or was told to be finished before.
     Ref<QuestVo> finishQuest(const QString& questId);
+    /// Until the player has confirmed the end, the HUD doesn't show what the quest has paid.
+    void holdRewards(const QuestVo& quest) const;
     void unlockQuest() { loadQuestTaskInstances(); }
 
     // What the player does.
@@ -48,7 +51,8 @@ private:
     void setFinishedQuest(const Ref<ResponseVo>& response);
     Ref<QuestVo> readQuest(const Value& record);
     void linkInstances(QuestVo& quest) const;
-    Ref<List<Ref<SingleRewardVo>>> readRewards(const Value& records) const;
+    Ref<SingleRewards> readRewards(const Value& records) const;
+    Ref<SingleRewardVo> makeReward(const Value& record) const;
     void requestQuests(const QStringList& ids, void (QuestTaskProxy::*onSuccess)(const Ref<ResponseVo>&));
     void trackFinish(const QuestVo& quest) const;
     void tellAll() const;
