@@ -18,7 +18,7 @@ InventationRewardRenderer::InventationRewardRenderer(
     , m_getGameItemById(getGameItemById)
     , m_countJoined(countJoined)
     , m_picture(m_widgets.add<ImageRenderer>(
-          "shopImageUrl", clip()->need<Container>("image"), QPointF(PICTURE_SIZE, PICTURE_SIZE)))
+          "", clip()->need<Container>("image"), QPointF(PICTURE_SIZE, PICTURE_SIZE)))
 {
     clip()->setCached(true);
 }
@@ -39,7 +39,7 @@ void InventationRewardRenderer::render(const Value& data)
         const auto item = m_getGameItemById(itemId.toString());
         clip()->goToAndStop("_item");
         clip()->write("itemName", item ? item->name : QString());
-        m_picture->setData(item);
+        m_picture->setData(item ? item->shopImageUrl : QString());
     }
     const int missing = tier->invitations - m_countJoined();
     clip()->write("itemState",
