@@ -8,6 +8,7 @@
 #include "modules/contracts/ContractsModule.h"
 #include "modules/eventPopup/EventPopupModule.h"
 #include "modules/gridactions/GridActionsModule.h"
+#include "modules/klubMagazin/KlubMagazineModule.h"
 #include "modules/main/IsoEngineModuleMediator.h"
 #include "modules/main/ModuleHolders.h"
 #include "modules/news/NewsModule.h"
@@ -67,6 +68,7 @@ constexpr ModuleRow MODULES[] {
     hold<GuiModule, GuiModuleMediator>(ModuleRow::ADDED_BEFORE_START),
     start<ShopModule>(ModuleRow::ADDED_AFTER_START),
     start<EventPopupModule>(ModuleRow::UNSEEN),
+    start<KlubMagazineModule>(ModuleRow::UNSEEN),
     start<BetModule>(ModuleRow::UNSEEN),
     start<ContractsModule>(ModuleRow::UNSEEN),
     start<TutorialModule>(ModuleRow::UNSEEN),

@@ -1,0 +1,238 @@
+#include "modules/klubMagazin/view/ui/MagazineUi.h"
+
+#include "modules/sound/SoundDefines.h"
+#include "runtime/clip/ClipLibrary.h"
+#include "runtime/locale/Texts.h"
+#include "ui/components/layout/Columns.h"
+
+namespace {
+
+constexpr QSizeF LEAGUE_WINDOW(473, 466), READER_WINDOW(455, 500);
+constexpr double ROW_MARGIN = 10;
+constexpr double UNFOLD = 0.3; // seconds
+constexpr double BUTTON_MARGIN = 6;
+
+double bottomOf(const Button& button)
+{
+    return button.displayObject()->y() + button.displayObject()->height();
+}
+
+} // namespace
+
+MagazineUi::MagazineUi(
+    const QString& clip, const QString& close, const Questions& questions, const Layouts& layouts)
+    : m_clip(ClipLibrary::shared().make(clip))
+    , m_sound(m_widgets.keep(SoundUi::create(SoundDefines::TYPE_FX)))
+    , m_close(m_widgets.add<Button>(m_clip->need(close), "close", m_sound))
+    , m_league { m_widgets.add<Button>(m_clip->need("leagueBtn"), _("League"), m_sound),
+        { "slotContainerLeague", "leagueRewards", "labelHeaderNews", "labelHeaderLeague", "noTournamentLabel",
+            "leaguePosition", "tournamentRewardsLabel", "trainer", "newsCounter" },
+        "leagueMask" }
+    , m_news { m_widgets.add<Button>(m_clip->need("newsBtn"), _("Football News"), m_sound),
+        { "slotContainerFeed", "playerListScroller", "newsBackground", "newsDetailContainer",
+            "newsDetailsScroller" },
+        "newsMask" }
+    , m_newsList(addList(
+          m_clip->need("slotContainerFeed"),
+          [this, isNew = questions.isNew] {
+              const auto teaser = make<NewsListItemRenderer>(isNew);
+              teaser->newsSelected.add(this, &MagazineUi::select);
+              return teaser;
+          },
+          make<DynamicVLayout>(), layouts.news))
+    , m_reader(addList(m_clip->need("newsDetailContainer"), make<NewsDetailItemRenderer>,
+          make<DynamicVLayout>(-1, ROW_MARGIN), READER_WINDOW))
+    , m_newsBar(m_widgets.add<VScrollBarUi>(m_clip->need("playerListScroller"), layouts.newsBar, true))
+    , m_table(ClipLibrary::shared().make("LeagueTable"))
+    , m_schedule(ClipLibrary::shared().make("Schedule"))
+    , m_matchInfo(make<SelectionSignalBehavior>(&ScheduleListItemRenderer::infoSignal))
+    , m_dayChoice(make<ChoiceSelectionBehavior>(false, false, true))
+    , m_standings(addList(
+          m_table->need("leagueListItem"),
+          [questions] {
+              return make<TableLeagueListItemRenderer>(questions.isMyTeam, questions.getLeagueTrend);
+          },
+          make<VLayout>(-1, ROW_MARGIN), LEAGUE_WINDOW))
+    , m_matches(addList(
+          m_schedule->need("matchResultItem"),
+          [questions] { return make<ScheduleListItemRenderer>(questions.isMyMatch); },
+          make<DynamicVLayout>(-1, ROW_MARGIN), LEAGUE_WINDOW))
+    , m_days(addList(m_schedule->need("matchDayContainer"), make<MatchDayListItemRenderer>, layouts.days))
+    , m_rewards(addList(
+          m_clip->need("leagueRewards"),
+          [this] {
+              return make<LeagueRewardRenderer>(
+                  [this](const Ref<TournamentRewardVo>& reward) { return reward && reward == m_ownReward; },
+                  [this] { return m_isFinished; });
+          },
+          layouts.rewards))
+    , m_pending(make<PendingBehavior>(m_clip->need("leagueLoader")))
+{
+    m_newsBar->scroll(m_newsList);
+    m_widgets.add<VScrollBarUi>(m_clip->need("newsDetailsScroller"), READER_WINDOW.height(), true)
+        ->scroll(m_reader);
+    m_matches->setBehaviors({ m_matchInfo });
+    m_days->setBehaviors({ m_dayChoice });
+    m_pending->applyTo(m_standings);
+    m_pending->applyTo(m_matches);
+
+    for (const auto& [label, text] : { std::pair { "labelPosition", _("Position") },
+             { "labelTeam", _("Team") }, { "labelMatches", _("Played") }, { "labelWon", _("Won") },
+             { "labelDraw", _("Draw") }, { "labelLost", _("Lost") }, { "labelGoals", _("Goals") },
+             { "labelDifference", _("+/-") }, { "labelPoints", _("Points") } })
+        m_table->write(label, text);
+    m_clip->write("labelHeaderNews", _("League News").toUpper());
+    m_clip->write("labelHeaderLeague", _("League").toUpper());
+    m_clip->write("tournamentRewardsLabel", _("Tournament Rewards").toUpper());
+    m_clip->write("noTournamentLabel", _("You're not playing a season currently."));
+
+    for (const auto& area : { m_table, m_schedule })
+        m_clip->need("slotContainerLeague")->add(area);
+    addPage(m_league, "leagueTableBtn", _("League Standings"), { this, [this] { showLeaguePage(true); } });
+    addPage(m_league, "leagueDaysBtn", _("Match Days"), { this, [this] { showLeaguePage(false); } });
+}
+
+Ref<ListUi> MagazineUi::addList(const Ref<Container>& holder, const ListUi::Factory& renderer,
+    const Ref<IListLayout>& layout, QSizeF window, bool scrolls)
+{
+    return m_widgets.add<ListUi>(holder, renderer, layout, window.width(), window.height(), scrolls);
+}
+
+// Sections and their pages
+
+void MagazineUi::addPage(Section& section, const char* button, const QString& caption, const Callback<>& show)
+{
+    const int page = int(section.pages.size());
+    section.pages.push_back({ m_widgets.add<Button>(m_clip->need(button), caption, m_sound), show });
+    section.pages.back().button->clickSignal.add(
+        this, [this, &section, page] { choosePage(section, page); });
+}
+
+void MagazineUi::choose(Section& section)
+{
+    m_shown = &section;
+    for (Section* each : { &m_league, &m_news }) {
+        const bool isChosen = each == &section;
+        each->button->activate(isChosen);
+        for (const char* part : each->parts)
+            show(part, isChosen);
+        for (const Page& page : each->pages)
+            page.button->setVisible(isChosen);
+        if (const auto strip = m_clip->child(each->strip))
+            Tween::to(strip, UNFOLD, { { "scaleY", isChosen ? 1 : 0 } });
+    }
+    const bool isLeague = isShown(m_league);
+    const Button& above = isLeague ? *m_league.pages.back().button : *m_league.button;
+    Tween::to(m_news.button->displayObject(), UNFOLD, { { "y", bottomOf(above) + BUTTON_MARGIN } });
+    if (isLeague) {
+        setSeasonless(m_isSeasonless);
+        setNewsCount(m_newsCount);
+    }
+    if (!section.pages.empty())
+        section.pages[section.page].show();
+}
+
+void MagazineUi::choosePage(Section& section, int page)
+{
+    section.page = page;
+    for (const Page& each : section.pages)
+        each.button->activate(&each == &section.pages[page]);
+    subButtonClicked.dispatch(section.pages[page].button->label());
+    section.pages[page].show();
+}
+
+void MagazineUi::showLeaguePage(bool isTable) const
+{
+    m_table->setVisible(isTable);
+    m_schedule->setVisible(!isTable);
+}
+
+void MagazineUi::show(const char* part, bool isShown) const
+{
+    if (const auto node = m_clip->child(part))
+        node->setVisible(isShown);
+}
+
+// The league
+
+void MagazineUi::setStandings(const Ref<TournamentMatchScheduleProxy::Table>& standings, int leagueStep)
+{
+    m_standings->setData(standings);
+    m_clip->write("leaguePosition", QString::number(leagueStep));
+    setSeasonless(false);
+}
+
+void MagazineUi::setMatchDays(const Ref<List<int>>& days, int current)
+{
+    m_days->setData(days);
+    m_dayChoice->setSelection(days && !days->isEmpty() ? ui::Items { current } : ui::Items());
+    // A long season has smaller chips, or several rows of them.
+    const auto chips = m_schedule->need("matchDayContainer");
+    chips->setScale(1);
+    chips->setScale(std::min(1., LEAGUE_WINDOW.width() / std::max(1., chips->width())));
+    m_schedule->need("matchResultItem")->setY(chips->y() + chips->height() + ROW_MARGIN);
+}
+
+void MagazineUi::setSchedule(const Ref<Matches>& matches)
+{
+    m_matches->setData(matches);
+    setSeasonless(false);
+}
+
+void MagazineUi::setRewards(const Ref<Rewards>& rewards, const Ref<TournamentRewardVo>& own, bool isFinished)
+{
+    m_ownReward = own;
+    m_isFinished = isFinished;
+    m_rewards->setData(rewards);
+    // The row has its middle where the table has it, also when it has to shrink.
+    const auto row = m_clip->need("leagueRewards");
+    row->setScale(1);
+    const double scale = std::min(1., LEAGUE_WINDOW.width() / std::max(1., row->width()));
+    row->setScale(scale);
+    row->setX(m_clip->need<Node>("slotContainerLeague")->x() + LEAGUE_WINDOW.width() * (1 - scale) / 2);
+}
+
+void MagazineUi::disabledLeagueNews(int leagueStep)
+{
+    setStandings(make<TournamentMatchScheduleProxy::Table>(), leagueStep);
+    setMatchDays(make<List<int>>(), 0);
+    setSchedule(make<Matches>());
+    setSeasonless(true);
+}
+
+void MagazineUi::setSeasonless(bool isSeasonless)
+{
+    m_isSeasonless = isSeasonless;
+    show("noTournamentLabel", isSeasonless && isShown(m_league));
+}
+
+// News
+
+void MagazineUi::setPersonalNews(const Ref<News>& news)
+{
+    m_personalNews = news;
+    if (isShown(m_news))
+        showNews();
+}
+
+void MagazineUi::showNews()
+{
+    m_newsList->setData(m_personalNews);
+    m_reader->setData(m_activeNews ? make<News>(std::vector { m_activeNews }) : make<News>());
+}
+
+void MagazineUi::select(const Ref<NewsVo>& news)
+{
+    if (!news || news == m_activeNews)
+        return;
+    m_activeNews = news;
+    m_reader->setData(make<News>(std::vector { news }));
+    saveNewsSeenSignal.dispatch(news);
+}
+
+void MagazineUi::setNewsCount(int count)
+{
+    m_newsCount = count;
+    m_clip->write("newsCounter.counter", QString::number(count));
+    show("newsCounter", count > 0 && isShown(m_league));
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "modules/news/model/vo/NewsVo.h"
+#include "runtime/text/TextField.h"
+#include "ui/components/Button.h"
+#include "ui/components/Widgets.h"
+#include "ui/images/ImageRenderer.h"
+
+/// News as a headline and two lines.
+class NewsListItemRenderer : public AbstractRenderer {
+public:
+    using IsNew = std::function<bool(const Ref<NewsVo>&)>;
+    explicit NewsListItemRenderer(const IsNew& isNew);
+
+    Signal<Ref<NewsVo>> newsSelected;
+
+protected:
+    void render(const Value& news) override;
+
+private:
+    void showTeaser(const QString& content);
+    void select();
+
+    const Ref<Clip> m_clip;
+    const IsNew m_isNew;
+    Widgets m_widgets;
+    const Ref<Button> m_more;
+};
+
+/// News in full, with their picture.
+class NewsDetailItemRenderer : public AbstractRenderer {
+public:
+    NewsDetailItemRenderer();
+
+protected:
+    void render(const Value& news) override;
+
+private:
+    void placePicture(const Ref<ImageRendererBase>& renderer, const Ref<Node>& picture);
+    void placeText();
+
+    const Ref<Clip> m_clip;
+    Widgets m_widgets;
+    const Ref<ImageRenderer> m_image;
+    Ref<Node> m_picture; // of the present news
+    QString m_imageUrl;
+};
