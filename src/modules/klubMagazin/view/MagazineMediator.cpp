@@ -15,6 +15,7 @@ MagazineMediator::MagazineMediator(const QString& name)
     hear(KlubMagazineDefines::INFO_FEED_LIST_REQUIRED, { this, &MagazineMediator::show });
     hear(TournamentDefines::INFO_TOURNAMENT_FINISHED, { this, &MagazineMediator::showSeason });
     hear(TournamentDefines::INFO_TOURNAMENT_RESULTS_UPDATE, { this, &MagazineMediator::showStandings });
+    hear(TournamentDefines::INFO_CURRENT_TOURNAMENT_UPDATE, { this, &MagazineMediator::showFirstSeason });
     hear(MatchDefines::INFO_MATCH_FINISHED, { this, &MagazineMediator::reload });
     hear(NewsDefines::INFO_NEWS_LOADED,
         { this, [this](const Ref<News>& news) { m_view->setPersonalNews(news); } });
@@ -99,6 +100,13 @@ void MagazineMediator::showStandings(const Ref<TournamentMatchScheduleProxy::Tab
             if (reward->rank == (*line)->newRank)
                 own = reward;
     m_view->setRewards(rewards, own, isFinished);
+}
+
+/// The magazine was opened before the seasons had come.
+void MagazineMediator::showFirstSeason()
+{
+    if (isOpen() && !find<TournamentMatchScheduleProxy>()->tournamentInstance())
+        show();
 }
 
 void MagazineMediator::reload()

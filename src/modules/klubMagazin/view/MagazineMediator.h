@@ -24,6 +24,7 @@ private:
     void show() { showSeason(nullptr); }
     void showSeason(const Ref<TournamentInstanceVo>& season);
     void showStandings(const Ref<TournamentMatchScheduleProxy::Table>& standings);
+    void showFirstSeason();
     void reload();
     void showResult(const Value& match);
     QStringList viewedNews() const;
