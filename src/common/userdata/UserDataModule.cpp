@@ -7,6 +7,7 @@
 #include "common/userdata/UserDataProxy.h"
 #include "common/userdata/UserSettingsProxy.h"
 #include "common/userdata/view/FanCapacityDisplayMediator.h"
+#include "common/userdata/view/FriendListMediator.h"
 #include "common/userdata/view/MoneyDisplayMediator.h"
 #include "modules/main/MainProxy.h"
 
@@ -24,6 +25,7 @@ public:
         core->registerMediator(make<UserDataApplicationMediator>(module));
         core->registerMediator(make<MoneyDisplayMediator>(module));
         core->registerMediator(make<FanCapacityDisplayMediator>(module));
+        core->registerMediator(make<FriendListMediator>(module));
         core->registerMediator(make<DescisionOverlayMediator>());
         registerUserDataCommands(*core);
     }
@@ -34,7 +36,7 @@ public:
     void execute(const Notification&) override
     {
         const auto core = this->core();
-        for (const auto name : { UserDataApplicationMediator::NAME, "FriendListMediator",
+        for (const auto name : { UserDataApplicationMediator::NAME, FriendListMediator::NAME,
                  MoneyDisplayMediator::NAME, FanCapacityDisplayMediator::NAME, DescisionOverlayMediator::NAME })
             core->removeMediator(name);
         core->removeProxy(UserDataProxy::NAME);

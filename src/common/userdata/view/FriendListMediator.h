@@ -1,0 +1,32 @@
+#pragma once
+
+#include "common/userdata/view/FriendListUi.h"
+#include "modules/gui/view/HudElement.h"
+#include "runtime/mvc/Mediator.h"
+
+/// The bar of opponents and friends. It stays while a friend is visited.
+class FriendListMediator : public Mediator {
+public:
+    static constexpr auto NAME = "FriendListMediator";
+
+    explicit FriendListMediator(const Ref<Container>& container);
+
+protected:
+    void onRegister() override { refresh(); }
+
+private:
+    void refresh();
+    void showOpponents();
+    void showFriends();
+    void show(const Ref<List<Ref<FriendVo>>>& entries);
+    Ref<FriendVo> entryOf(const Ref<UserDataVO>& user, const QString& teamId) const;
+    void loadMissing(const Ref<List<QString>>& userIds, const Ref<List<QString>>& teamIds);
+
+    void visit(const Ref<FriendVo>& entry);
+    void invite();
+
+    const Ref<FriendListUi> m_ui = make<FriendListUi>();
+    const Ref<HudElement> m_place;
+    bool m_showsLeague = true;
+    bool m_hasAskedForUsers = false; // who is missing is loaded once
+};

@@ -1,0 +1,88 @@
+#include "common/userdata/view/FriendListMediator.h"
+#include "modules/bet/model/BetProxy.h"
+#include "modules/gridactions/GridActionsDefines.h"
+#include "modules/team/TeamScreenTest.h"
+
+namespace {
+
+/// The bar of somebody who has signed in with the social network and has six friends.
+struct FriendBarTest : TeamScreenTest {
+    FriendBarTest()
+    {
+        LoginDefines::LOGIN_TYPE = LoginDefines::FACEBOOK_LOGIN;
+        const auto friends = core->proxy<FriendsProxy>()->getAllFriends();
+        friends->items.clear();
+        for (const auto& [name, fans] : std::vector<std::pair<QString, int>> {
+                 { "Ada", 500 }, { "Bo", -1 }, { "Cy", 900 }, { "Di", 500 }, { "Ed", 10 }, { "Flo", 5 } }) {
+            const auto user = make<UserDataVO>();
+            user->id = user->name = name;
+            if (fans >= 0) {
+                user->teamId = "team " + name;
+                teams->getTeamById(user->teamId)->fans = fans;
+            }
+            friends->add(user);
+        }
+        const auto hud = make<Container>();
+        stage.add(hud);
+        core->removeMediator(FriendListMediator::NAME);
+        core->registerMediator(make<FriendListMediator>(hud));
+        player.tap("FriendList/btnFriends");
+    }
+
+    QString names()
+    {
+        QStringList shown;
+        for (int i = 0; player.has(tile(i)); ++i)
+            shown << text(tile(i) + "/username");
+        return shown.join(' ');
+    }
+    static QString tile(int place) { return QString("FriendListItem[%1]").arg(place); }
+    bool canPress(const char* button) { return player.find<Clip>(button)->buttonMode(); }
+};
+
+} // namespace
+
+TEST_F(FriendBarTest, showsPagesOfFriendsWithTheMostFansFirst)
+{
+    EXPECT_TRUE(names().startsWith("Cy Ada Di Ed Flo")) << names().toStdString();
+    EXPECT_FALSE(canPress("btnFirst"));
+    player.tap("FriendList/btnLast");
+    player.wait(1000);
+    EXPECT_TRUE(names().endsWith("Flo Bo")) << names().toStdString();
+    EXPECT_FALSE(canPress("btnNext"));
+    EXPECT_TRUE(canPress("btnPrev"));
+}
+
+TEST_F(FriendBarTest, aTapVisitsWhoIsNotShownYet)
+{
+    listen({ UserDataDefines::CMD_CHANGE_CURRENT_USER });
+    player.tap(tile(1));
+    EXPECT_EQ(bodies["CMD_LOAD_USERDATA"].as<UserDataVO>()->name, "Ada");
+}
+
+TEST(FriendTile, collectsABetThatWasWon)
+{
+    const auto bet = make<BetVo>();
+    bet->bettedTeamPointsA = 2;
+    bet->teamPointsA = 3;
+    bet->teamPointsB = 1;
+    const auto tile = make<UserRenderer>([](const auto&) { return false; });
+    const auto tap = [&](bool isFinished, int betted) {
+        bet->isFinished = isFinished;
+        bet->bettedTeamPointsA = betted;
+        tile->setData(make<FriendVo>(make<UserDataVO>(), nullptr, bet));
+        QString told;
+        const Callback<Value> visits([&](const Value&) { told = "visits"; });
+        const Callback<Value> collects([&](const Value&) { told = "collects"; });
+        tile->visitSignal.add(visits);
+        tile->fetchBetSignal.add(collects);
+        PointerEvent click(PointerEvent::CLICK, {});
+        tile->displayObject()->dispatch(click);
+        tile->visitSignal.removeAll();
+        tile->fetchBetSignal.removeAll();
+        return told;
+    };
+    EXPECT_EQ(tap(false, 2), "visits") << "it isn't decided yet";
+    EXPECT_EQ(tap(true, 2), "collects") << "the right one won";
+    EXPECT_EQ(tap(true, 0), "visits") << "it was lost";
+}
