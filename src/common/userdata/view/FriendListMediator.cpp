@@ -53,6 +53,8 @@ void FriendListMediator::showOpponents()
     const auto users = find<UserDataProxy>();
     if (season && season->competitors)
         for (const auto& competitor : season->competitors->items) {
+            if (competitor->userId.isEmpty())
+                continue; // a club run by the computer
             const auto user = users->getUserById(competitor->userId);
             if (!user) {
                 userIds->add(competitor->userId);
