@@ -425,6 +425,11 @@ Json LocalBackend::control(const std::string& action, const Received& request)
         push(text("event"), Json::parse(text("values"), nullptr, false), text("user"));
     else if (action == "clock")
         shiftClock(number("shift", 0));
+    else if (action == "editors")
+        edit([](World& world) {
+            for (auto& [id, player] : world.players)
+                player["user"]["can_cheat"] = true;
+        });
     else
         return "There is no such control: see localbackend/README.md";
     return "done";

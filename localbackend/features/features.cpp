@@ -22,6 +22,7 @@ std::vector<Feature> localbackend::features()
         payment(),
         help(),
         quests(),
+        console(),
     };
 }
 

@@ -33,12 +33,16 @@ Feature shop();
 Feature payment();
 Feature help();
 Feature quests();
+Feature console();
 
 /// The table of all features. Players are equipped in its order.
 std::vector<Feature> features();
 
 /// Adds a player with all that the features give; returns the user id.
 std::string addPlayer(World&, const std::string& name, std::int64_t second);
+
+/// An endpoint that refuses all but users who may cheat.
+Endpoint forEditors(Endpoint);
 
 /// Takes money from the signed-in player, who is told. Missing standard money is paid in premium money if that
 /// is offered. Refuses the call when that isn't enough.

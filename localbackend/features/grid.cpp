@@ -83,15 +83,6 @@ Endpoint onOwnGrounds(Endpoint endpoint)
 /// Editors needn't keep to the rules of the grounds.
 bool isEditor(Call& call) { return call.user()["can_cheat"]; }
 
-Endpoint forEditors(Endpoint endpoint)
-{
-    return [=](Call& call) {
-        if (!isEditor(call))
-            throw Refusal(Refusal::NOT_ALLOWED, "Only editors may do that");
-        return endpoint(call);
-    };
-}
-
 Json& placedItem(Call& call) { return groundsOf(call).item(call.text("flash_id")); }
 
 void need(Call& call, const Json& kind, const std::string& tag)
@@ -332,6 +323,15 @@ void localbackend::changeInventory(Call& call, const std::string& itemId, int by
         inventory.erase(itemId);
     call.tell(by > 0 ? "Inventory::ITEM_ADDED" : "Inventory::ITEM_REMOVED",
         { { "item_id", itemId }, { "count", count } });
+}
+
+Endpoint localbackend::forEditors(Endpoint endpoint)
+{
+    return [=](Call& call) {
+        if (!isEditor(call))
+            throw Refusal(Refusal::NOT_ALLOWED, "Only editors may do that");
+        return endpoint(call);
+    };
 }
 
 Feature localbackend::grid()

@@ -168,8 +168,11 @@ Json getMessages(Call& call)
 {
     constexpr int AFTER_ALL_NEWS = 1000; // both kinds share their read marks
     const size_t index = languageIndex(call.language());
-    return Json::array({ { { "id", AFTER_ALL_NEWS }, { "time", call.seconds() },
+    Json all = Json::array({ { { "id", AFTER_ALL_NEWS }, { "time", call.seconds() },
         { "data", { { "title", WELCOME.header[index] }, { "body", WELCOME.content[index] } } } } });
+    for (const Json& message : call.player()["messages"]) // that editors have written
+        all.push_back(message);
+    return all;
 }
 
 } // namespace

@@ -12,8 +12,11 @@
 #include "common/logging/Log.h"
 #include "common/timer/SuperTimerProxy.h"
 #include "common/userdata/UserDataDefines.h"
+#include "common/userdata/UserDataProxy.h"
 #include "gettext/services/CatalogueSources.h"
 #include "isoengine/IsoEngineDefines.h"
+#include "modules/admin/CheatDefines.h"
+#include "modules/admin/CheatModule.h"
 #include "modules/gui/GuiDefines.h"
 #include "modules/login/LoginDefines.h"
 #include "modules/login/LoginModule.h"
@@ -313,6 +316,7 @@ void MainApplicationMediator::initModules()
     for (const ModuleRow& row : featureModules())
         start(row);
     find<MainProxy>()->setFlashReady(true);
+    stage().on(KeyEvent::KEY_UP, this, &MainApplicationMediator::onConsoleKey);
     if (Device::get().system.contains("windows", Qt::CaseInsensitive))
         stage().on(KeyEvent::KEY_UP, this, &MainApplicationMediator::onDebugKey);
 }
@@ -329,6 +333,26 @@ void MainApplicationMediator::start(const ModuleRow& row)
         module->startup();
     if (row.place == ModuleRow::ADDED_AFTER_START)
         this->module()->add(module);
+}
+
+void MainApplicationMediator::initCheatModule()
+{
+    if (core()->hasCommand(CheatDefines::CMD_LOAD_CHEAT_CONSOLE))
+        return;
+    const auto console = make<CheatModule>(CheatModule::NAME, coreKey());
+    m_modules.push_back(console);
+    console->startup();
+    module()->add(console);
+}
+
+/// F12 opens the admin console, for those who may use it.
+void MainApplicationMediator::onConsoleKey(KeyEvent& event)
+{
+    const auto user = find<UserDataProxy>()->myUser();
+    if (event.keyCode != KeyEvent::F1 + 11 || !user || !user->canCheat)
+        return;
+    initCheatModule();
+    send(CheatDefines::CMD_LOAD_CHEAT_CONSOLE);
 }
 
 /// Shows rare events to developers on their desktops.

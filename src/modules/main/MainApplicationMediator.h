@@ -20,6 +20,8 @@ public:
     Ref<Main> module() const { return viewAs<Main>(); }
     /// From then on messages can be shown.
     void initPopupModule();
+    /// Once a run, and only when somebody asks for the console.
+    void initCheatModule();
 
 protected:
     void onRegister() override;
@@ -52,6 +54,7 @@ private:
     void onDeactivate();
     void onResize();
     void onDebugKey(KeyEvent& event);
+    void onConsoleKey(KeyEvent& event);
     void keepFromGpu(Event& event);
     void onGpuTouch(gpu::TouchEvent& event);
     void popupOpened();
