@@ -20,6 +20,7 @@ CheatItemRenderer::CheatItemRenderer(const Label& label, const Condition& isEdit
     if (mark) {
         m_mark = mark();
         m_mark->setPosition(MARK_RIGHT - m_mark->width(), (HEIGHT - m_mark->height()) / 2);
+        m_mark->setVisible(false);
         m_row->add(m_mark);
     }
     setSelected(false);
