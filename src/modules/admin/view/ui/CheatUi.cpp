@@ -38,7 +38,7 @@ CheatUi::CheatUi(const Ref<Clip>& console, const Ref<CheatObjectFormatter>& form
     }
     m_search->seachSignal.add({ this, [this](const QString& text) { userSearchSignal.dispatch(text); } });
 
-    addButton("btnMenuClose", {}, [this] { closeSignal.dispatch(); });
+    addButton("btnMenuClose", "close", [this] { closeSignal.dispatch(); });
     addButton("btnLogin", "Login", [this] { loginSignal.dispatch(user()); });
     addButton("btnGetLog", "Get Log", [this] { fetchLogSignal.dispatch(user(), logDate()); });
     addButton("btnGetTeamLog", "Get Team Log", [this] { fetchTeamLogSignal.dispatch(user(), logDate()); });
