@@ -32,7 +32,7 @@ ItemInstanceOverlayMediator::ItemInstanceOverlayMediator(
         m_cover->on(type, swallow);
 
     for (const char* name : { IsoEngineDefines::INFO_PANNING_VIEW, IsoEngineDefines::INFO_OBJECT_MOVING,
-             IsoEngineDefines::INFO_VIEW_MOVED })
+             IsoEngineDefines::INFO_VIEW_MOVED, IsoEngineDefines::INFO_ZOOM_LEVEL_CHANGED })
         hear(name, { this, &ItemInstanceOverlayMediator::placeAll });
     hear(GuiDefines::INFO_RESIZE, { this, &ItemInstanceOverlayMediator::resize });
     hear(IsoEngineDefines::INFO_OBJECT_REMOVED, { this, &ItemInstanceOverlayMediator::objectRemoved });
