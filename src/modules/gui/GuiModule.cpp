@@ -11,6 +11,8 @@
 #include "modules/gui/view/GuiMediator.h"
 #include "modules/gui/view/RewardMediator.h"
 #include "modules/gui/view/StatusMediator.h"
+#include "modules/gui/view/WebviewMediator.h"
+#include "modules/popups/view/PopupMediator.h"
 
 namespace {
 
@@ -77,6 +79,7 @@ public:
         core->registerMediator(make<RewardMediator>(module, module->container));
         core->registerMediator(make<GridLoaderMediator>(module));
         core->registerMediator(make<DailyLoginMediator>());
+        core->mediator<PopupMediator>()->mapMediator<WebviewMediator>(GuiDefines::INFO_WEBVIEW_REQUIRED);
         core->registerCommands(COMMANDS);
         const auto events = core->proxy<CommunicatorEventProxy>();
         events->registerNotification(

@@ -32,6 +32,8 @@ public:
     /// On the stage; empty at first, so that nothing shows.
     virtual void setViewPort(const QRectF& viewPort) { m_viewPort = viewPort; }
     const QRectF& viewPort() const { return m_viewPort; }
+    /// Whether pages are seen in the view port; else they are in a window of their own.
+    virtual bool isOnStage() const { return false; }
     virtual void load(const QString& address);
     /// Takes it off the stage. Nothing more is told.
     virtual void dispose();

@@ -1,0 +1,51 @@
+#include "bench/Figure.h"
+#include "bench/Stadium.h"
+#include "common/userdata/view/FriendListUi.h"
+
+namespace {
+
+/// A bar with so many friends on the stage.
+struct Bar {
+    explicit Bar(int friends)
+    {
+        const auto entries = make<List<Ref<FriendEntry>>>();
+        for (int i = 0; i < friends; ++i) {
+            const auto user = make<UserDataVO>();
+            user->name = QString("Friend%1").arg(i);
+            entries->add(make<FriendEntry>(user, nullptr, nullptr));
+        }
+        ui->setFriends(entries, nullptr, nullptr);
+        ui->displayObject()->setPosition(300, 600);
+        Application::get().stage().add(ui->displayObject());
+    }
+    void click(const char* button)
+    {
+        PointerEvent click(PointerEvent::CLICK, {});
+        ui->displayObject()->need(button)->dispatch(click);
+    }
+
+    const Ref<FriendListUi> ui = make<FriendListUi>([](const Ref<BetVo>&) { return false; });
+    int frames = 0;
+};
+
+/// A frame of the game with one of the bars, at rest or while its pages turn.
+void draw(bool hasMany, bool isPaging)
+{
+    Stadium& stadium = Stadium::get();
+    static auto& many = *new Bar(5'000);
+    static auto& few = *new Bar(50);
+    Bar& shown = hasMany ? many : few;
+    many.ui->displayObject()->setVisible(hasMany);
+    few.ui->displayObject()->setVisible(!hasMany);
+    if (isPaging && shown.frames++ % 10 == 0)
+        shown.click(shown.frames / 10 % 20 < 10 ? "btnNext" : "btnPrev");
+    Clock::get().advance(Stadium::FRAME);
+    stadium.draw([](QPainter& painter) { Application::get().stage().paint(painter, {}, 1); });
+}
+
+const Figure resting(
+    "a bar of 5,000 friends against one of 50", 1.2, [] { draw(true, false); }, [] { draw(false, false); });
+const Figure paging(
+    "turning the pages of 5,000 friends", 1.2, [] { draw(true, true); }, [] { draw(false, true); });
+
+} // namespace
