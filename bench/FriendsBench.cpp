@@ -8,13 +8,13 @@ namespace {
 struct Bar {
     explicit Bar(int friends)
     {
-        const auto entries = make<List<Ref<FriendEntry>>>();
+        const auto entries = make<List<Ref<FriendVo>>>();
         for (int i = 0; i < friends; ++i) {
             const auto user = make<UserDataVO>();
             user->name = QString("Friend%1").arg(i);
-            entries->add(make<FriendEntry>(user, nullptr, nullptr));
+            entries->add(make<FriendVo>(user, nullptr, nullptr));
         }
-        ui->setFriends(entries, nullptr, nullptr);
+        ui->setFriends(entries, nullptr);
         ui->displayObject()->setPosition(300, 600);
         Application::get().stage().add(ui->displayObject());
     }
@@ -24,7 +24,7 @@ struct Bar {
         ui->displayObject()->need(button)->dispatch(click);
     }
 
-    const Ref<FriendListUi> ui = make<FriendListUi>([](const Ref<BetVo>&) { return false; });
+    const Ref<FriendListUi> ui = make<FriendListUi>();
     int frames = 0;
 };
 

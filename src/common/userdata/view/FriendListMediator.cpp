@@ -15,6 +15,8 @@
 #include "modules/tournament/model/TournamentInstanceProxy.h"
 #include "runtime/core/List.h"
 #include "runtime/locale/Texts.h"
+#include "runtime/mvc/Core.h"
+#include "runtime/time/Clock.h"
 
 FriendListMediator::FriendListMediator(const Ref<Container>& container)
     : Mediator(NAME)
@@ -34,12 +36,23 @@ FriendListMediator::FriendListMediator(const Ref<Container>& container)
              UserDataProxy::INFO_USER_UPDATE, UserDataDefines::INFO_FRIENDS_UPDATED,
              TeamDefines::INFO_TEAM_UPDATE, UserDataProxy::INFO_CURRENT_USER_CHANGED,
              BetDefines::INFO_USER_BETS_UPDATED, TournamentDefines::INFO_CURRENT_TOURNAMENT_UPDATE })
-        hear(change, { this, &FriendListMediator::refresh });
+        hear(change, { this, &FriendListMediator::refreshSoon });
     hear(GuiDefines::INFO_FADE_OUT, { &*m_place, &HudElement::fadeOut });
     hear(GuiDefines::INFO_FADE_IN, { &*m_place, &HudElement::fadeIn });
 }
 
-void FriendListMediator::refresh() { m_showsLeague ? showOpponents() : showFriends(); }
+void FriendListMediator::refreshSoon()
+{
+    if (!std::exchange(m_refreshesSoon, true))
+        Clock::get().after(0, { this, &FriendListMediator::refresh });
+}
+
+void FriendListMediator::refresh()
+{
+    m_refreshesSoon = false;
+    if (core()) // it may have left meanwhile
+        m_showsLeague ? showOpponents() : showFriends();
+}
 
 void FriendListMediator::showOpponents()
 {
@@ -56,10 +69,12 @@ void FriendListMediator::showOpponents()
             if (competitor->userId.isEmpty())
                 continue; // a club run by the computer
             const auto user = users->getUserById(competitor->userId);
-            if (!user) {
+            if (!user && !competitor->userId.isEmpty() // the computer's teams have nobody
+                && !m_requestedUsers.contains(competitor->userId)) {
+                m_requestedUsers << competitor->userId;
                 userIds->add(competitor->userId);
                 teamIds->add(competitor->teamId);
-            } else if (!(user == users->myUser())) {
+            } else if (user && user != users->myUser()) {
                 entries->add(entryOf(user, competitor->teamId));
             }
         }
@@ -70,8 +85,6 @@ void FriendListMediator::showOpponents()
 
 void FriendListMediator::loadMissing(const Ref<List<QString>>& userIds, const Ref<List<QString>>& teamIds)
 {
-    if (std::exchange(m_hasAskedForUsers, true))
-        return;
     const QString answer = UserDataDefines::INFO_USERS_LOADED;
     send(UserDataDefines::CMD_LOAD_TEAMS_BY_IDS,
         make<Dict>(Dict { { "teamIds", teamIds }, { "responseNotification", answer } }));

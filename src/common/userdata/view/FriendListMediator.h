@@ -4,6 +4,8 @@
 #include "modules/gui/view/HudElement.h"
 #include "runtime/mvc/Mediator.h"
 
+#include <QSet>
+
 /// The bar of opponents and friends. It stays while a friend is visited.
 class FriendListMediator : public Mediator {
 public:
@@ -15,6 +17,8 @@ protected:
     void onRegister() override { refresh(); }
 
 private:
+    /// Once for all news that come together, such as those of each friend.
+    void refreshSoon();
     void refresh();
     void showOpponents();
     void showFriends();
@@ -28,5 +32,6 @@ private:
     const Ref<FriendListUi> m_ui = make<FriendListUi>();
     const Ref<HudElement> m_place;
     bool m_showsLeague = true;
-    bool m_hasAskedForUsers = false; // who is missing is loaded once
+    bool m_refreshesSoon = false;
+    QSet<QString> m_requestedUsers; // each who is missing is loaded once
 };

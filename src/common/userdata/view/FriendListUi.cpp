@@ -70,7 +70,9 @@ FriendListUi::FriendListUi()
     : m_clip(ClipLibrary::shared().make("FriendList"))
     , m_list(m_widgets.add<ListUi>(
           m_clip->need<Container>("listContainer"),
-          [this] { return make<UserRenderer>([this](const Ref<UserDataVO>& user) { return user == m_ownUser; }); },
+          [this] {
+              return make<UserRenderer>([this](const Ref<UserDataVO>& user) { return user == m_ownUser; });
+          },
           make<HLayout>(106, 3), 542, 122, false))
     , m_first(makePager("btnFirst", [](double, double) { return 0; }))
     , m_previous(makePager("btnPrev", [](double at, double step) { return std::max(at - step, 0.); }))
@@ -87,7 +89,8 @@ FriendListUi::FriendListUi()
     m_connect->setVisible(false);
 
     const auto visits = make<SelectionSignalBehavior>(&UserRenderer::visitSignal);
-    visits->selectSignal.add(this, [this](const Value& entry) { selectSignal.dispatch(entry.as<FriendVo>()); });
+    visits->selectSignal.add(
+        this, [this](const Value& entry) { selectSignal.dispatch(entry.as<FriendVo>()); });
     const auto bets = make<SelectionSignalBehavior>(&UserRenderer::fetchBetSignal);
     bets->selectSignal.add(
         this, [this](const Value& entry) { fetchBetResultSignal.dispatch(entry.as<FriendVo>()); });
@@ -138,10 +141,11 @@ void FriendListUi::setFacebookConnectInfo()
 
 void FriendListUi::updatePagers()
 {
+    constexpr double NEARLY = 1e-6; // a position is a sum of steps
     const bool canScroll = m_list->contentOverflow().x() > 0;
     const double at = m_list->scrollPosition().x();
     for (const auto& back : { m_first, m_previous })
-        back->setEnabled(canScroll && at > 0);
+        back->setEnabled(canScroll && at > NEARLY);
     for (const auto& onward : { m_next, m_last })
-        onward->setEnabled(canScroll && at < 1);
+        onward->setEnabled(canScroll && at < 1 - NEARLY);
 }

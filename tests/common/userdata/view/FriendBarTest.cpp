@@ -2,6 +2,9 @@
 #include "modules/bet/model/BetProxy.h"
 #include "modules/gridactions/GridActionsDefines.h"
 #include "modules/team/TeamScreenTest.h"
+#include "modules/tournament/model/TournamentInstanceProxy.h"
+#include "modules/tournament/model/TournamentProxy.h"
+#include "runtime/data/Json.h"
 
 namespace {
 
@@ -51,6 +54,32 @@ TEST_F(FriendBarTest, showsPagesOfFriendsWithTheMostFansFirst)
     EXPECT_TRUE(names().endsWith("Flo Bo")) << names().toStdString();
     EXPECT_FALSE(canPress("btnNext"));
     EXPECT_TRUE(canPress("btnPrev"));
+}
+
+TEST_F(FriendBarTest, loadsEachUnknownOpponentOnceAlsoOfLaterSeasons)
+{
+    core->registerProxy(make<TournamentProxy>());
+    core->registerProxy(make<TournamentInstanceProxy>());
+    const auto seasons = core->proxy<TournamentInstanceProxy>();
+    player.tap("FriendList/btnLeague");
+    QStringList asked;
+    core->observe(UserDataDefines::CMD_LOAD_USERS_BY_IDS, Core::Observer([&](const Notification& wish) {
+        for (const Value& id : elements(readMember(wish.body, "userIds")))
+            asked << id.to<QString>();
+    }));
+    const auto begin = [&](const QByteArray& season, const QByteArray& opponent) {
+        seasons->addRawTournamentInstance(readJson(R"({"id": ")" + season
+            + R"(", "competitor_data": "[{\"user_id\": \"Zoe\", \"team_id\": \"z\"}, {\"user_id\": \")"
+            + opponent + R"(\", \"team_id\": \"y\"}]"})"));
+        player.wait(100);
+    };
+    begin("first", "Yves");
+    core->send(TeamDefines::INFO_TEAM_UPDATE);
+    player.wait(100);
+    EXPECT_EQ(asked.join(' '), "Zoe Yves");
+    seasons->finishRawTournamentInstance(readJson(R"({"id": "first"})"));
+    begin("second", "Xenia");
+    EXPECT_EQ(asked.join(' '), "Zoe Yves Xenia");
 }
 
 TEST_F(FriendBarTest, aTapVisitsWhoIsNotShownYet)

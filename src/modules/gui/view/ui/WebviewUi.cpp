@@ -28,8 +28,8 @@ WebviewUi::WebviewUi()
     , m_closeSound(m_widgets.keep(SoundUi::create(SoundDefines::TYPE_FX)))
     , m_close(m_widgets.add<Button>(m_clip->need("header.btnClose"), "close", m_closeSound))
 {
-    for (const auto unused : { "headlineTwoLinesTxt", "headlineTxt", "subheadlineTxt", "btnHelp", "btnBack",
-             "btnRepeatTutorial" })
+    for (const auto unused :
+        { "headlineTwoLinesTxt", "headlineTxt", "subheadlineTxt", "btnHelp", "btnBack", "btnRepeatTutorial" })
         m_clip->need<Node>(QString("header.") + unused)->setVisible(false);
     Fullscreen16to9PopupLayout(m_clip).layout();
 }
