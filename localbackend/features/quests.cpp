@@ -16,14 +16,13 @@ const Quest& questOf(const std::string& id)
     throw Refusal(Refusal::BAD_REQUEST, "There is no quest \"" + id + "\"");
 }
 
-/// A running club has come as far as its first cards.
+/// A running club has done most of it already.
 Json& recordsOf(Player& player)
 {
     Json& records = player["quests"];
     if (records.is_null())
         records = { { "deeds", Json::object() }, { "finished", Json::array() }, { "viewed", Json::array() },
-            { "open",
-                player.count("team") ? Json { "sleeve", "velvet" } : Json { questBook().front().id } } };
+            { "open", player.count("team") ? Json { "green", "rules" } : Json { questBook().front().id } } };
     return records;
 }
 

@@ -61,15 +61,15 @@ TEST(Quests, countWhatWasDoneBeforeTheyOpened)
 TEST(Quests, canBeSkippedForTheirPrice)
 {
     Guest guest("running club");
-    EXPECT_THAT(quests(guest), ElementsAre("sleeve", "velvet"));
+    EXPECT_THAT(quests(guest), ElementsAre("green", "rules"));
     const int premium = guest.premium();
-    EXPECT_EQ(guest.ask("user/SkipQuest?quest=velvet&with_premium_money=7"), nullptr);
+    EXPECT_EQ(guest.ask("user/SkipQuest?quest=green&with_premium_money=4"), nullptr);
     for (int i = 0; i < 2; ++i) // the second time after a lost answer
-        EXPECT_EQ(guest.ask("user/SkipQuest?quest=velvet&with_premium_money=8"), true);
-    EXPECT_EQ(guest.premium(), premium - 8);
-    EXPECT_THAT(quests(guest), ElementsAre("sleeve", "rules"));
+        EXPECT_EQ(guest.ask("user/SkipQuest?quest=green&with_premium_money=5"), true);
+    EXPECT_EQ(guest.premium(), premium - 5);
+    EXPECT_THAT(quests(guest), ElementsAre("rules"));
     EXPECT_FALSE(guest.ask("user/GetQuestTaskInstances")[0]["is_quest_viewed"]);
-    guest.ask("user/SetQuestViewed?quest_task_instances=sleeve_1");
+    guest.ask("user/SetQuestViewed?quest_task_instances=rules_1");
     EXPECT_TRUE(guest.ask("user/GetQuestTaskInstances")[0]["is_quest_viewed"]);
 }
 

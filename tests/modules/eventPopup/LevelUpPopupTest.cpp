@@ -1,6 +1,7 @@
 #include "common/FeatureTest.h"
 #include "common/gamedata/GameDataDefines.h"
 #include "common/gamedata/model/BalancingProxy.h"
+#include "common/gamedata/model/ItemCategoryProxy.h"
 #include "common/gamedata/model/ItemProxy.h"
 #include "common/griddata/model/GridDataProxy.h"
 #include "common/userdata/UserDataDefines.h"
@@ -21,10 +22,11 @@ struct LevelUpPopupTest : FeatureTest {
     LevelUpPopupTest()
     {
         core->registerMediator(make<BackKeyMediator>());
+        core->registerProxy(make<SoundProxy>());
+        core->registerProxy(make<ItemCategoryProxy>());
         const auto items = make<ItemProxy>();
         core->registerProxy(items);
         core->registerProxy(make<RewardProxy>());
-        core->registerProxy(make<SoundProxy>());
         core->registerProxy(make<GridDataProxy>());
         core->registerProxy(make<ClubProxy>());
         core->registerProxy(make<TeamProxy>());

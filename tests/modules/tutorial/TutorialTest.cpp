@@ -33,7 +33,7 @@ TEST_F(TutorialTest, explainsAScreenOnceStepByStep)
         player.tap("btnSkip");
         EXPECT_FALSE(text(QString("CraftingTutorial/") + headline).isEmpty()) << headline;
     }
-    EXPECT_FALSE(settings->getValue("LootItemCraftingRequired").to<bool>());
+    EXPECT_EQ(settings->getValue("LootItemCraftingRequired"), Value("false"));
     player.tap("btnSkip");
     EXPECT_FALSE(isShown());
     EXPECT_TRUE(settings->getValue("LootItemCraftingRequired").to<bool>());

@@ -12,8 +12,8 @@ BuildingRewardRenderer::BuildingRewardRenderer(const IsLocked& isLocked)
     : AbstractRenderer(ClipLibrary::shared().make("BuildingRewardItem"))
     , m_clip(displayObject().as<Clip>())
     , m_isLocked(isLocked)
-    , m_picture(m_widgets.add<ImageRenderer>("shopImageUrl", m_clip->need<Container>("image"),
-          QPointF(PICTURE_SIZE, PICTURE_SIZE), 0, false, true))
+    , m_picture(m_widgets.add<ImageRenderer>(
+          "", m_clip->need<Container>("image"), QPointF(PICTURE_SIZE, PICTURE_SIZE), 0, false, true))
 {
 }
 
@@ -26,7 +26,7 @@ void BuildingRewardRenderer::render(const Value& value)
     m_clip->need<Node>("unavailable")->setVisible(isLocked);
     m_clip->write("itemState", (isLocked ? _("unavailable again") : _("available now")).toUpper());
     m_clip->write("itemName", item->name);
-    m_picture->setData(item);
+    m_picture->setData(item->shopImageUrl);
 }
 
 void BuildingRewardRenderer::dispose()
