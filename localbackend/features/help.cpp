@@ -17,8 +17,8 @@ struct Topic {
     std::vector<Article> articles;
 };
 
-// The game opens three of these by their uuids: the second topic, and its articles on fans and seats. Links have
-// this form alone: first the address, then the target. "%1$s" is the support desk's form.
+// The game opens three of these by their uuids: the second topic, and its articles on fans and seats. Links
+// have this form alone: first the address, then the target. "%1$s" is the support desk's form.
 // clang-format off
 const std::vector<Topic> TOPICS {
     { "first_steps", { "First steps", "Erste Schritte", "Primeros pasos", "Premiers pas" }, {

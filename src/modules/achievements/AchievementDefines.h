@@ -12,6 +12,7 @@ constexpr auto INFO_SUCCEEDED_ACHIVIEMENT_INSTANCES_UPDATED
 /// Body: the new instance.
 constexpr auto INFO_ACHIVIEMENT_INSTANCES_SUCCEEDED
     = "AchievementDefines::INFO_ACHIVIEMENT_INSTANCES_SUCCEEDED";
-constexpr auto INFO_ACHIEVEMENT_LIST_REQUIRED = "AchievementDefines::INFO_ACHIEVEMENT_LIST_REQUIRED"; // opens it
+constexpr auto INFO_ACHIEVEMENT_LIST_REQUIRED
+    = "AchievementDefines::INFO_ACHIEVEMENT_LIST_REQUIRED"; // opens it
 
 } // namespace AchievementDefines

@@ -1,9 +1,9 @@
-#include "modules/news/NewsModule.h"
 #include "common/FeatureTest.h"
 #include "common/communicator2/CommunicatorEventProxy.h"
 #include "common/userdata/UserSettingsProxy.h"
 #include "modules/RunningGame.h"
 #include "modules/news/NewsDefines.h"
+#include "modules/news/NewsModule.h"
 #include "modules/news/model/NewsProxy.h"
 #include "modules/team/TeamDefines.h"
 #include "modules/team/model/TeamProxy.h"
@@ -16,8 +16,10 @@ namespace {
 struct NewsTest : FeatureTest {
     NewsTest()
     {
-        answer("communication/GetAllNews", R"([{"id": "5", "header": "Five"}, {"id": 7, "header": "Seven"}])");
-        answer("user/GetMessages", R"([{"id": 20, "data": {"title": "A"}}, {"id": 21, "data": {"title": "B"}}])");
+        answer(
+            "communication/GetAllNews", R"([{"id": "5", "header": "Five"}, {"id": 7, "header": "Seven"}])");
+        answer("user/GetMessages",
+            R"([{"id": 20, "data": {"title": "A"}}, {"id": 21, "data": {"title": "B"}}])");
         start(make<NewsModule>(core->key()));
         news = core->proxy<NewsProxy>()->newsList();
         core->observe(NewsDefines::INFO_VIEWED_NEWS_SET,

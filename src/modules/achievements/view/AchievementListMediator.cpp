@@ -15,9 +15,9 @@ AchievementListMediator::AchievementListMediator()
     hear(AchievementDefines::IFNO_ACHIEVEMENTS_UPDATED, { this, &AchievementListMediator::update });
     hear(AchievementDefines::INFO_SUCCEEDED_ACHIVIEMENT_INSTANCES_UPDATED,
         { this, &AchievementListMediator::update });
-    hear(AchievementDefines::INFO_ACHIVIEMENT_INSTANCES_SUCCEEDED, { this, &AchievementListMediator::praise });
-    m_view->closeSignal.add(
-        this, [this] { send(PopupDefines::INFO_CLOSE_POPUP, m_view->displayObject()); });
+    hear(
+        AchievementDefines::INFO_ACHIVIEMENT_INSTANCES_SUCCEEDED, { this, &AchievementListMediator::praise });
+    m_view->closeSignal.add(this, [this] { send(PopupDefines::INFO_CLOSE_POPUP, m_view->displayObject()); });
 }
 
 void AchievementListMediator::show()

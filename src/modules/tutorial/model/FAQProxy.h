@@ -45,7 +45,8 @@ private:
     QHash<int, Ref<FAQArticles>> m_articles; // by topic
     QString m_articleUUID;
     Ref<FAQArticlesVo> m_currentArticle;
-    // Wishes to see a topic are counted: an answer that comes late doesn't push aside what was asked for after it.
+    // Wishes to see a topic are counted: an answer that comes late doesn't push aside what was asked for
+    // after it.
     int m_lastWish = 0;
     int m_shownWish = 0;
 };

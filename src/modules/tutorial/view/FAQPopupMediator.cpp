@@ -43,9 +43,8 @@ FAQPopupMediator::FAQPopupMediator()
                                                 } });
     m_view->closeSignal().add(this, &FAQPopupMediator::close);
     m_view->openLinkSignal.add(this, &FAQPopupMediator::openLink);
-    m_view->topicSelectedSignal.add(this, [this](const Ref<FAQTopicsVo>& topic) {
-        send(FAQDefines::CMD_LOAD_ARTICLES_OF_FAQ_TOPIC, topic);
-    });
+    m_view->topicSelectedSignal.add(this,
+        [this](const Ref<FAQTopicsVo>& topic) { send(FAQDefines::CMD_LOAD_ARTICLES_OF_FAQ_TOPIC, topic); });
 }
 
 void FAQPopupMediator::setSounds(const Ref<SoundVO>& click, const Ref<SoundVO>& close)

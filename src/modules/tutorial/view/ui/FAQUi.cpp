@@ -19,10 +19,12 @@ FAQUi::FAQUi()
     , m_clickSound(m_widgets.keep(SoundUi::create(SoundDefines::TYPE_FX)))
     , m_header(m_widgets.add<PopupHeaderUi>(
           m_clip->need("header"), _("FAQ").toUpper(), _("FAQ Explain Text under headline")))
-    , m_topics(m_widgets.add<ListUi>(m_clip->need<Container>("themeContainer"),
-          [this] { return makeTopic(); }, make<DynamicVLayout>(30, 10), TOPICS_WIDTH))
-    , m_articles(m_widgets.add<ListUi>(m_clip->need<Container>("themeArticlesContainer"),
-          [this] { return makeArticle(); }, make<DynamicVLayout>(-1, 4), ARTICLES_WIDTH, ARTICLES_HEIGHT))
+    , m_topics(m_widgets.add<ListUi>(
+          m_clip->need<Container>("themeContainer"), [this] { return makeTopic(); },
+          make<DynamicVLayout>(30, 10), TOPICS_WIDTH))
+    , m_articles(m_widgets.add<ListUi>(
+          m_clip->need<Container>("themeArticlesContainer"), [this] { return makeArticle(); },
+          make<DynamicVLayout>(-1, 4), ARTICLES_WIDTH, ARTICLES_HEIGHT))
 {
     m_clip->goToAndStop(1);
     m_clip->setCached(true);
