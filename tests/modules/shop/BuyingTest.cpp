@@ -64,7 +64,7 @@ struct BuyingTest : RunningGame {
         const auto ghost = core()->proxy<IsoEngineActionProxy>()->actionObject();
         const QPointF start = ghost->position.flat();
         const auto move = [&](QPointF place) { ghost->position = { place.x(), place.y() }; };
-        const QRectF screen(100, 150, 1100, 500);
+        const QRectF screen(100, 150, 1100, 370); // whose wheel has room above the bar of friends
         for (double distance = 1; distance < 60; ++distance)
             for (double side = -distance; side <= distance; ++side)
                 for (const QPointF way : { QPointF(side, distance), QPointF(side, -distance),

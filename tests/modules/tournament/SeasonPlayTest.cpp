@@ -27,8 +27,9 @@ TEST_F(RunningGame, aSeasonEndsAndTheNextOneBeginsByItself)
     for (const auto& [group, day] :
         { std::pair { first, 7 }, { groups->getCurrentTournamentInstance(), 1 } }) {
         core()->send(CMD_LOAD_TOURNAMENT_RESULTS, group);
-        ASSERT_TRUE(player.waitUntil([&] { return bool(table->standings()); }));
+        EXPECT_TRUE(player.waitUntil([&] {
+            return table->tournamentInstance() == group && table->standings() && table->currentMatchDay() == day;
+        })) << "the magazine, which has opened, asks too";
         EXPECT_EQ(table->standings()->size(), 8);
-        EXPECT_EQ(table->currentMatchDay(), day);
     }
 }
