@@ -154,6 +154,16 @@ TEST_F(Hud, aVisitDrawsTheCurtainAndOpensItAgain)
     player.tap("home");
     ASSERT_TRUE(player.waitUntil([&] { return heard.contains("INFO_FADE_IN"); }));
     EXPECT_TRUE(isOwnHud());
+
+    // Grounds that come when the curtain has opened already: the club changed once more meanwhile.
+    told();
+    visitAFriend();
+    ASSERT_TRUE(player.waitUntil([&] { return heard.contains("INFO_FADE_IN"); }));
+    grids->changeCurrentGrid(user);
+    ASSERT_TRUE(player.waitUntil([&] { return grids->isOwnGrid(); }));
+    const QRectF screen(0, 0, 1366, 768);
+    for (const auto part : { "shop", "clubMag", "MoneyDisplay", "ProgressDisplay" })
+        EXPECT_TRUE(screen.contains(player.find(part)->bounds(&application.stage()).center())) << part;
 }
 
 TEST_F(Hud, soundAndMusicSwitchWhenTheBackendHasStoredIt)

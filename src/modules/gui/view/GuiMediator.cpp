@@ -164,13 +164,13 @@ void GuiMediator::gridChanged()
 {
     GameState::setCurrentState(
         find<GridDataProxy>()->isOwnGrid() ? GameState::GAME_STATE_HOME : GameState::GAME_STATE_VISIT);
-    for (const auto& [grounds, element] : m_elements)
-        if (grounds != ANY)
-            element->setVisible(isShown(grounds));
+    if (!m_isAway)
+        showButtons({});
 }
 
 void GuiMediator::fadeOut(const Value& body)
 {
+    m_isAway = true;
     for (const auto& [grounds, element] : m_elements)
         element->fadeOut(body);
     m_music->stopSound();
@@ -178,11 +178,20 @@ void GuiMediator::fadeOut(const Value& body)
 
 void GuiMediator::fadeIn(const Value& body)
 {
+    m_isAway = false;
+    showButtons(body);
+    if (!m_music->isPlaying()) // it goes on while a dialog closes over the stadium
+        m_music->loop({});
+}
+
+/// Those of the other grounds may still be where the last fade has left them.
+void GuiMediator::showButtons(const Value& body)
+{
     for (const auto& [grounds, element] : m_elements)
         if (isShown(grounds))
             element->fadeIn(body);
-    if (!m_music->isPlaying()) // it goes on while a dialog closes over the stadium
-        m_music->loop({});
+        else
+            element->hide();
 }
 
 // What they do

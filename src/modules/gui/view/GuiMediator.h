@@ -40,6 +40,7 @@ private:
     void gridChanged();
     void fadeOut(const Value& body);
     void fadeIn(const Value& body);
+    void showButtons(const Value& body);
     bool isShown(Grounds grounds) const;
 
     void openLineup(const Ref<TeamVO>& team);
@@ -54,6 +55,7 @@ private:
     Widgets m_widgets;
     const Ref<SoundUi> m_music, m_click;
     std::vector<Element> m_elements;
+    bool m_isAway = false; // faded out
     Ref<IconButton> m_lineup;
     Ref<Button> m_soundButton, m_musicButton;
     Ref<FacebookLogoutButton>

@@ -16,16 +16,13 @@ public:
     }
     ~HudElement() override { m_layout->dispose(); }
 
-    void fadeOut(const Value& body)
-    {
-        m_layout->fadeTo(m_away, switchOf(body), { this, [this] { setVisible(false); } });
-    }
+    void fadeOut(const Value& body) { m_layout->fadeTo(m_away, switchOf(body), { this, &HudElement::hide }); }
     void fadeIn(const Value& body)
     {
-        setVisible(true);
+        m_layout->displayObject()->setVisible(true);
         m_layout->fadeTo({}, switchOf(body));
     }
-    void setVisible(bool visible) { m_layout->displayObject()->setVisible(visible); }
+    void hide() { m_layout->displayObject()->setVisible(false); }
 
 private:
     static double switchOf(const Value& body) { return body.isNumber() ? body.to<double>() : 0; }

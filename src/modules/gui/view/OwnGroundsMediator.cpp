@@ -22,7 +22,7 @@ bool OwnGroundsMediator::isOwnGrid() const
 void OwnGroundsMediator::gridChanged()
 {
     if (!m_isAway)
-        m_element->setVisible(isOwnGrid());
+        fadeIn({});
 }
 
 void OwnGroundsMediator::fadeOut(const Value& body)
@@ -36,4 +36,6 @@ void OwnGroundsMediator::fadeIn(const Value& body)
     m_isAway = false;
     if (isOwnGrid())
         m_element->fadeIn(body);
+    else
+        m_element->hide();
 }
