@@ -8,35 +8,42 @@ namespace {
 struct Bar {
     explicit Bar(int friends)
     {
-        const auto entries = make<List<Ref<FriendVo>>>();
         for (int i = 0; i < friends; ++i) {
             const auto user = make<UserDataVO>();
             user->name = QString("Friend%1").arg(i);
             entries->add(make<FriendVo>(user, nullptr, nullptr));
         }
-        ui->setFriends(entries, nullptr);
+        show();
         ui->displayObject()->setPosition(300, 600);
         Application::get().stage().add(ui->displayObject());
     }
+    void show() { ui->setFriends(entries, nullptr); }
     void click(const char* button)
     {
         PointerEvent click(PointerEvent::CLICK, {});
         ui->displayObject()->need(button)->dispatch(click);
     }
 
+    const Ref<List<Ref<FriendVo>>> entries = make<List<Ref<FriendVo>>>();
     const Ref<FriendListUi> ui = make<FriendListUi>();
     int frames = 0;
 };
+
+Bar& bar(bool hasMany)
+{
+    Stadium::get(); // knows the clips
+    static auto& many = *new Bar(5'000);
+    static auto& few = *new Bar(50);
+    return hasMany ? many : few;
+}
 
 /// A frame of the game with one of the bars, at rest or while its pages turn.
 void draw(bool hasMany, bool isPaging)
 {
     Stadium& stadium = Stadium::get();
-    static auto& many = *new Bar(5'000);
-    static auto& few = *new Bar(50);
-    Bar& shown = hasMany ? many : few;
-    many.ui->displayObject()->setVisible(hasMany);
-    few.ui->displayObject()->setVisible(!hasMany);
+    Bar& shown = bar(hasMany);
+    shown.ui->displayObject()->setVisible(true);
+    bar(!hasMany).ui->displayObject()->setVisible(false);
     if (isPaging && shown.frames++ % 10 == 0)
         shown.click(shown.frames / 10 % 20 < 10 ? "btnNext" : "btnPrev");
     Clock::get().advance(Stadium::FRAME);
@@ -45,6 +52,8 @@ void draw(bool hasMany, bool isPaging)
 
 const Figure resting(
     "a bar of 5,000 friends against one of 50", 1.2, [] { draw(true, false); }, [] { draw(false, false); });
+const Figure opening(
+    "showing 5,000 friends", 1.2, [] { bar(true).show(); }, [] { bar(false).show(); });
 const Figure paging(
     "turning the pages of 5,000 friends", 1.2, [] { draw(true, true); }, [] { draw(false, true); });
 

@@ -56,6 +56,40 @@ TEST_F(FriendBarTest, showsPagesOfFriendsWithTheMostFansFirst)
     EXPECT_TRUE(canPress("btnPrev"));
 }
 
+TEST(FriendBar, hasTilesForThoseInSightAlone)
+{
+    const auto friends = make<List<Ref<FriendVo>>>();
+    for (int i = 0; i < 5000; ++i) {
+        const auto user = make<UserDataVO>();
+        user->name = QString::number(i);
+        friends->add(make<FriendVo>(user, nullptr, nullptr));
+    }
+    const auto bar = make<FriendListUi>();
+    bar->setFriends(friends, nullptr);
+    const auto tiles = bar->displayObject()->need<Container>("listContainer")->childAt(0).as<Container>();
+    const auto names = [&] {
+        std::map<double, QString> shown; // from left to right
+        for (const auto& tile : tiles->children())
+            if (tile->visible())
+                shown[tile->x()] = tile.as<Clip>()->need<TextField>("username")->text();
+        QStringList all;
+        for (const auto& [x, name] : shown)
+            all << name;
+        return all.join(' ');
+    };
+    EXPECT_EQ(names(), "0 1 2 3 4");
+    for (const auto& [button, shown] :
+        { std::pair { "btnNext", "1 2 3 4 5" }, { "btnLast", "4995 4996 4997 4998 4999" },
+            { "btnPrev", "4994 4995 4996 4997 4998" }, { "btnFirst", "0 1 2 3 4" } }) {
+        PointerEvent click(PointerEvent::CLICK, {});
+        bar->displayObject()->need(button)->dispatch(click);
+        for (int frame = 0; frame < 20; ++frame)
+            Clock::get().advance(33);
+        EXPECT_EQ(names(), shown) << button;
+    }
+    EXPECT_EQ(tiles->size(), 6) << "one more on the way";
+}
+
 TEST_F(FriendBarTest, loadsEachUnknownOpponentOnceAlsoOfLaterSeasons)
 {
     core->registerProxy(make<TournamentProxy>());
@@ -101,8 +135,8 @@ TEST(FriendTile, collectsABetThatWasWon)
         bet->bettedTeamPointsA = betted;
         tile->setData(make<FriendVo>(make<UserDataVO>(), nullptr, bet));
         QString told;
-        const Callback<Value> visits([&](const Value&) { told = "visits"; });
-        const Callback<Value> collects([&](const Value&) { told = "collects"; });
+        const Callback<Ref<FriendVo>> visits([&](const auto&) { told = "visits"; });
+        const Callback<Ref<FriendVo>> collects([&](const auto&) { told = "collects"; });
         tile->visitSignal.add(visits);
         tile->fetchBetSignal.add(collects);
         PointerEvent click(PointerEvent::CLICK, {});
