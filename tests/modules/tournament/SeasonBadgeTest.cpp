@@ -43,12 +43,12 @@ TEST_F(SeasonBadgeTest, asksOnceByItselfBeforeASeason)
     EXPECT_EQ(declined(), Value());
     for (int i = 0; i < 2; ++i) {
         player.tap(BADGE);
-        player.tap("GenericPopup/btnCancel");
+        player.tap("GenericPopup/btnOk"); // no
         EXPECT_EQ(declined(), "open");
         EXPECT_EQ(icon(), 3);
     }
     player.tap(BADGE);
-    player.tap("GenericPopup/btnOk");
+    player.tap("GenericPopup/btnCancel"); // yes
     EXPECT_EQ(declined(), "-1");
     settle();
     EXPECT_EQ(asked("tournament/JoinTournament"), 1);

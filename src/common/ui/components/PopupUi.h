@@ -21,6 +21,8 @@ public:
     void setContent(const QString& headline, const QString& message, const QString& subheadline = {});
     /// For `btnOk`, `btnCancel` and `btnIgnore`, shown as given. One without a caption is hidden.
     void setButtons(const QStringList& labels);
+    /// The second answer is the one that says yes, and has the green button, unless it is to be the first.
+    void confirmWithFirst() { std::swap(m_buttons[0], m_buttons[1]); }
     void setNpc(const Ref<NpcVo>& npc) { m_header->setNpc(npc); }
     void setSounds(const Ref<SoundVO>& click, const Ref<SoundVO>& close);
     /// Something that stands left of the buttons.

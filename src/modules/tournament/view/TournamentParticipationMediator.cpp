@@ -140,6 +140,7 @@ void TournamentParticipationMediator::ask()
         return;
     if (!m_popup) {
         m_popup = make<PopupUi>();
+        m_popup->confirmWithFirst();
         m_popup->selectSignal.add(this, &TournamentParticipationMediator::answer);
         giveSounds();
     }
