@@ -34,6 +34,18 @@ struct PlayerWidgetsTest : testing::Test {
         const auto icon = renderer->displayObject().as<Clip>()->need(path);
         return icon->visible() ? icon->currentLabel() : QString();
     }
+    /// The names of zones and players in a list, by their heights.
+    static std::map<double, QString> linesIn(const Ref<Container>& list)
+    {
+        std::map<double, QString> lines;
+        for (const auto& child : list->children())
+            if (const auto text = child.as<TextField>();
+                text && QStringList { "zoneName", "label1" }.contains(text->name()))
+                lines[text->toGlobal({}).y()] = text->text();
+            else if (const auto inner = child.as<Container>())
+                lines.merge(linesIn(inner));
+        return lines;
+    }
 
     const Ref<PlayerVo> player = playerOf("Berger");
     const Ref<PlayerStatusVo> status = make<PlayerStatusVo>();
@@ -153,20 +165,9 @@ TEST_F(PlayerWidgetsTest, aListGroupsPlayersByZone)
     for (const auto& [name, zone] :
         { std::pair { "A", DEFENCE }, { "B", KEEPERS }, { "C", DEFENCE }, { "D", ELSEWHERE } })
         data->add(playerOf(name, zone));
-    // Zones and players as they stand below each other.
     const auto shown = [&] {
-        std::map<double, QString> found;
-        const std::function<void(const Ref<Container>&)> look = [&](const Ref<Container>& parent) {
-            for (const auto& child : parent->children())
-                if (const auto text = child.as<TextField>();
-                    text && QStringList { "zoneName", "label1" }.contains(text->name()))
-                    found[text->toGlobal({}).y()] = text->text();
-                else if (const auto inner = child.as<Container>())
-                    look(inner);
-        };
-        look(holder);
         QStringList texts;
-        for (const auto& [y, text] : found)
+        for (const auto& [y, text] : linesIn(holder))
             texts += text;
         return texts.join(" ");
     };
@@ -181,4 +182,23 @@ TEST_F(PlayerWidgetsTest, aListGroupsPlayersByZone)
     EXPECT_EQ(shown(), "bench D defender C");
     list->setData({});
     EXPECT_EQ(shown(), "");
+}
+
+TEST_F(PlayerWidgetsTest, aListScrollsToAPlayer)
+{
+    const auto holder = make<Container>();
+    const auto list = make<PlayerListUi>(holder, make<PlayerListElementRenderer>, 650, 430);
+    list->setZones({ KEEPERS, DEFENCE });
+    const auto players = make<Players>();
+    for (int i = 0; i < 30; ++i)
+        players->add(playerOf(QString::number(i), i % 3 ? DEFENCE : KEEPERS));
+    list->setData(players);
+    for (const int i : { 0, 1, 14, 27, 29 }) {
+        list->scrollToPlayer(players->at(i));
+        const auto lines = linesIn(holder);
+        const auto line = std::ranges::find(lines, QString::number(i), &std::pair<const double, QString>::second);
+        ASSERT_NE(line, lines.end());
+        EXPECT_GT(line->first, 0) << i;
+        EXPECT_LT(line->first, 400) << i;
+    }
 }

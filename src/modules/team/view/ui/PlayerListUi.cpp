@@ -30,7 +30,10 @@ PlayerListUi::PlayerListUi(const Ref<Container>& container, const Factory& row, 
     bool enableMouseInteraction, double margin)
     : ListUi(
         container,
-        [this, row, margin] { return make<PlayerListZoneInstanceRenderer>(row, m_rowBehaviors, margin); },
+        [this, row, margin] {
+            m_groupViews.push_back(make<PlayerListZoneInstanceRenderer>(row, m_rowBehaviors, margin));
+            return m_groupViews.back();
+        },
         make<DynamicVLayout>(30, 10, true), width, height, enableMouseInteraction)
 {
     setAutoReset(false); // a group that comes or goes leaves the others where they are
@@ -53,6 +56,13 @@ Ref<ZoneInstanceVo> PlayerListUi::groupOf(const Ref<ZoneVo>& zone)
     const auto group = make<ZoneInstanceVo>(zone);
     m_groups.push_back(group);
     return group;
+}
+
+void PlayerListUi::scrollToPlayer(const Ref<PlayerVo>& player)
+{
+    for (const auto& group : m_groupViews)
+        if (const auto row = group->tryGetPosOf(player).position; row && group->displayObject()->parent())
+            jumpTo(NAN, (group->displayObject()->y() + row->y()) / std::max(1.0, contentOverflow().y()));
 }
 
 void PlayerListUi::render(const Value& data)

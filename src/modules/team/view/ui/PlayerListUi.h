@@ -35,8 +35,8 @@ public:
     Ref<Players> getPlayersAtZone(int index) const { return m_groups.at(index)->players; }
     /// Those of the rows, to be set before the first players.
     void setBehaviors(const Behaviors& behaviors) { m_rowBehaviors = behaviors; }
-    /// To the group that the player is in.
-    void scrollToPlayer(const Ref<PlayerVo>& player) { scrollToData(groupOf(player->zone)); }
+    /// The player's row comes to the top, as far as the list goes on below it.
+    void scrollToPlayer(const Ref<PlayerVo>& player);
 
 protected:
     void render(const Value& players) override;
@@ -46,5 +46,6 @@ private:
 
     Behaviors m_rowBehaviors;
     std::vector<Ref<ZoneInstanceVo>> m_groups; // one for each zone, then those of players from elsewhere
+    std::vector<Ref<PlayerListZoneInstanceRenderer>> m_groupViews;
     bool m_hasZones = false;
 };

@@ -106,7 +106,10 @@ void TeamManagementUi::setMarketPage(const Ref<TransferMarketPageVo>& page)
     const auto selected = selectedDetail();
     if (selected && players && players->contains(selected))
         return;
-    select(!selected && players && !players->isEmpty() ? players->at(0) : nullptr);
+    const auto first = !selected && players && !players->isEmpty() ? players->at(0) : nullptr;
+    select(first);
+    if (first) // who needn't be in the topmost group
+        m_market->scrollToPlayer(first);
 }
 
 void TeamManagementUi::setDetail(const Ref<PlayerVo>& player)
