@@ -39,8 +39,8 @@ public:
         core->registerProxy(make<TrainingProxy>());
         core->registerProxy(make<TrainingInstanceProxy>());
         registerTeamCommands(*core);
-        core->registerMediator(make<TeamColorThemeMediator>());
         core->registerMediator(make<PlayerSoldMediator>());
+        core->registerMediator(make<TeamColorThemeMediator>());
         mapPopups(*core->mediator<PopupMediator>());
         find<TrainingProxy>()->loadTrainings();
         find<CountryProxy>()->fetchCountries();
