@@ -20,7 +20,7 @@ struct Training {
     int price, duration; ///< of one footballer; seconds
     int offense, midfield, defense, freshness;
     int upTo; ///< the value up to which it helps
-    const char* building = nullptr; ///< the kind of item that offers it; none: all training buildings
+    const char* building; ///< the kind of item that offers it
 };
 
 // clang-format off
@@ -50,7 +50,7 @@ const Training TRAININGS[] = {
 
     { "recovery", { "Recovery Run", "Auslaufen", "Carrera suave", "Décrassage" },
       { "Easy steps, new strength.", "Lockere Schritte, neue Kraft.", "Pasos suaves, fuerza nueva.", "Petits pas, forces neuves." },
-      "F2A900", 60, 5 * MINUTE, 0, 0, 0, 40, 100 },
+      "F2A900", 60, 5 * MINUTE, 0, 0, 0, 40, 100, "medical_centre" },
 };
 // clang-format on
 
@@ -61,7 +61,7 @@ Json getAllTrainings(Call& call)
     for (const Training& training : TRAININGS) {
         const std::string picture = std::string("static/images/trainings/") + training.id + ".png";
         trainings.push_back({ { "id", training.id },
-            { "item_id", training.building ? Json(training.building) : Json(nullptr) },
+            { "item_id", training.building },
             { "name", training.names[language] }, { "description", training.descriptions[language] },
             { "color", training.colour }, { "price", training.price }, { "duration", training.duration },
             { "offense_strength", training.offense }, { "midfield_strength", training.midfield },
@@ -105,9 +105,7 @@ void checkBuilding(Call& call, const Training& training)
 {
     const Grounds grounds(call.player(), call.seconds());
     for (const Json& item : call.player()["items"])
-        if ((training.building ? item["item_id"] == training.building
-                               : hasTag(itemKind(item["item_id"]), "training_center"))
-            && !grounds.isUnderConstruction(item))
+        if (item["item_id"] == training.building && !grounds.isUnderConstruction(item))
             return;
     throw Refusal(Refusal::NOT_ALLOWED, "There is no place for this training");
 }

@@ -28,8 +28,11 @@ struct TrainingScreenTest : TeamScreenTest {
         const auto catalogue = core->proxy<TrainingProxy>();
         waitUntil([&] { return catalogue->getAllTrainings()->size() > 0; });
         settle();
-        building->item = catalogue->getTrainingById("tackling")->item;
-        run = runs->getTrainingsInstanceByTraining(catalogue->getTrainingById("recovery"));
+        const auto ground = make<GameItemVO>(), medicalCentre = make<GameItemVO>();
+        for (const auto& training : *catalogue->getAllTrainings())
+            training->item = training->freshnessStrength > 0 ? medicalCentre : ground;
+        building->item = ground;
+        run = runs->getTrainingsInstanceByTraining(catalogue->getTrainingById("tackling"));
         listen({ CMD_START_TRAININGS, INFO_TRAINING_INSTANCE_STARTED, INFO_TRAINING_INSTANCE_FINISHED });
         core->send(INFO_ITEM_INSTANCE_TRAININGS_REQUIRED, building);
         player.wait(100);
@@ -48,6 +51,7 @@ struct TrainingScreenTest : TeamScreenTest {
 
 TEST_F(TrainingScreenTest, playersAreDraggedOntoATrainingAndItRuns)
 {
+    EXPECT_EQ(text("TrainingSelectionPopup/headlineTxt"), "TRAINING");
     EXPECT_EQ(text("TrainingItem/trainingName"), run->training->name.toUpper());
     EXPECT_FALSE(isButtonShown());
     dragFirstPlayer();
