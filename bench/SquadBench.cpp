@@ -1,8 +1,18 @@
 #include "bench/Figure.h"
+#include "bench/Stadium.h"
 #include "bench/TeamModel.h"
+#include "modules/popups/PopupDefines.h"
+#include "modules/popups/model/vo/PopupVos.h"
+#include "modules/team/TeamDefines.h"
+#include "modules/team/model/TransferMarketProxy.h"
 #include "runtime/data/Json.h"
+#include "runtime/input/Input.h"
+
+#include <QElapsedTimer>
 
 namespace {
+
+// Reading a squad
 
 constexpr int PLAYERS = 2'000;
 
@@ -35,6 +45,106 @@ const Figure squadFromJson(
     [] {
         if (readJson(playersAsJson()).as<AnyList>()->size() != PLAYERS)
             throw Error("the text wasn't read");
+    });
+
+// The squad's screen
+
+Ref<Players> makePlayers(int count)
+{
+    const auto zones = Stadium::get().core()->proxy<LineUpProxy>()->getAllZones();
+    const auto players = make<Players>();
+    for (int i = 0; i < count; ++i) {
+        const auto player = make<PlayerVo>("bench" + QString::number(i));
+        player->firstname = "João";
+        player->lastname = "Müller " + QString::number(i);
+        player->zone = zones->at(i % zones->size());
+        player->style = 9'000'045 + i % 40 * 100'003; // a face is painted once
+        player->offense = player->midfield = player->defense = i % 100;
+        player->freshness = 60 + i % 40;
+        player->price = 100 * i;
+        player->isDummy = false;
+        players->add(player);
+    }
+    return players;
+}
+
+double secondsOf(const std::function<void()>& work)
+{
+    QElapsedTimer timer;
+    timer.start();
+    work();
+    return double(timer.nsecsElapsed()) / 1e9;
+}
+
+void paintFrame()
+{
+    Clock::get().advance(Stadium::FRAME);
+    Stadium::get().draw([](QPainter& painter) { Application::get().stage().paint(painter, {}, 1); });
+}
+
+/// Seconds from the order to the first picture.
+double opening(const char* open, const Value& body, const char* close)
+{
+    const auto core = Stadium::get().core();
+    const double seconds = secondsOf([&] {
+        core->send(open, body);
+        paintFrame();
+    });
+    core->send(close);
+    return seconds;
+}
+
+const Figure squadOpens = Figure::ofTimes(
+    "the squad with 40 players opens, against a message", 3,
+    [] {
+        const auto team = Stadium::get().core()->proxy<TeamProxy>()->myTeam();
+        for (const auto& player : *makePlayers(40 - team->members->size()))
+            team->members->add(player);
+        return opening(
+            TeamDefines::INFO_TEAM_MANAGEMENT_REQUESTED, {}, PopupDefines::INFO_GPU_POPUP_OPENED);
+    },
+    [] {
+        const auto message = make<InfoPopupVo>();
+        message->message = "Hello";
+        return opening(PopupDefines::INFO_MESSAGE_OCCURED, message, PopupDefines::INFO_MESSAGE_CONCLUDED);
+    });
+
+/// Seconds of the longest frame while the wheel turns through the market. Each frame counts as the fastest of
+/// three rounds, so that other programs on the machine don't matter.
+double longestFrame(const Ref<Players>& players)
+{
+    constexpr int FRAMES = 60, ROUNDS = 3;
+    Stadium& stadium = Stadium::get();
+    const auto core = stadium.core();
+    std::vector<double> frames(FRAMES, INFINITY);
+    for (int round = 0; round < ROUNDS; ++round) {
+        core->send(TeamDefines::INFO_TRANSFERMARKET_REQUESTED);
+        const auto page = core->proxy<TransferMarketProxy>()->getCurrentPage();
+        stadium.player.waitUntil([&] { return bool(page->players); });
+        page->players = players;
+        core->send(TeamDefines::INFO_TRANSFER_MARKET_PLAYERS_UPDATE);
+        const auto list = stadium.player.find("TeamManagementPopup/PlayerZoneItem/PlayerListItem");
+        const QPointF middle = list->bounds(&Application::get().stage()).center();
+        paintFrame();
+        for (double& frame : frames)
+            frame = std::min(frame, secondsOf([&] {
+                Application::get().input().turnWheel(middle, -1);
+                paintFrame();
+            }));
+        core->send(PopupDefines::INFO_GPU_POPUP_OPENED);
+    }
+    return std::ranges::max(frames);
+}
+
+const Figure marketScrolls = Figure::ofTimes(
+    "the longest frame of a scrolled market of 500 (20)", 2,
+    [] {
+        static const auto players = makePlayers(500);
+        return longestFrame(players);
+    },
+    [] {
+        static const auto players = makePlayers(20);
+        return longestFrame(players);
     });
 
 } // namespace
