@@ -2,6 +2,7 @@
 
 #include "modules/popups/PopupDefines.h"
 #include "modules/shop/ShopDefines.h"
+#include "modules/shop/model/vo/InventoryItemVo.h"
 #include "ui/components/layout/Grids.h"
 
 namespace {
@@ -61,8 +62,18 @@ void ShopItemsUi::setItems(const Ref<ShopCategoryVo>& category)
     const auto sorted
         = make<List<Ref<GameItemVO>>>(m_shopUtil->sortItems(elements<GameItemVO>(category->items)));
     category->items = sorted;
-    const auto offered = make<List<Ref<GameItemVO>>>();
-    std::ranges::copy_if(*sorted, std::back_inserter(offered->items),
-        [this](const auto& item) { return m_shopUtil->checkLimitationsByItem(item); });
+    const auto offered = make<List<>>();
+    for (const auto& item : *sorted)
+        if (m_shopUtil->checkLimitationsByItem(item))
+            offered->add(offerOf(item));
     m_list->setData(offered);
+}
+
+/// The backend takes pieces out of the stock before it sells new ones.
+Value ShopItemsUi::offerOf(const Ref<GameItemVO>& item) const
+{
+    const auto stored = make<InventoryItemVo>();
+    stored->item = item;
+    stored->count = int(m_shopUtil->getItemInventoryInformations(item)->currentCount);
+    return stored->count > 0 ? Value(stored) : Value(item);
 }

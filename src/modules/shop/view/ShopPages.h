@@ -34,13 +34,16 @@ public:
 
     QStringList getRequiredAssets() const override { return {}; }
     void init(const Ref<gpu::TextureAtlas>& atlas);
-    /// Items are put in the shop's order, without those that the player can have no more of.
+    /// Items are put in the shop's order, without those that the player can have no more of. What lies in the
+    /// stock is offered from there.
     void setItems(const Ref<ShopCategoryVo>& category);
     const Ref<Node>& displayObject() const { return m_list->displayObject(); }
     double width() const { return m_list->width(); }
     void dispose() { m_list->dispose(); }
 
 private:
+    Value offerOf(const Ref<GameItemVO>& item) const;
+
     const Ref<ShopUtil> m_shopUtil;
     Ref<gpu::TextureAtlas> m_atlas; // for the cards made from now on
     const Ref<ui::SelectionBehavior> m_selection;
