@@ -1,5 +1,8 @@
 #include "Actions.h"
 
+#include "isoengine/common/IsoEngineModes.h"
+#include "isoengine/view/IsoEngineMediator.h"
+#include "modules/RunningGame.h"
 #include "modules/overlays/view/ItemInstanceOverlayMediator.h"
 #include "modules/shop/ShopDefines.h"
 #include "runtime/text/TextField.h"
@@ -44,7 +47,40 @@ struct ActionWheelTest : ActionsTest {
     }
 };
 
+struct WheelBelowHudTest : RunningGame { };
+
 } // namespace
+
+TEST_F(WheelBelowHudTest, allButtonsCanBeTapped)
+{
+    enter();
+    const auto ground
+        = core()->proxy<GridItemInstanceProxy>()->getItemInstancesByCategories({ "training_center" }).at(0);
+    const auto engine = core()->mediator<IsoEngineMediator>();
+    for (const QSizeF size : { QSizeF(1366, 768), QSizeF(960, 640), QSizeF(1024, 768) })
+        for (const QPointF corner : { QPointF(0, 0), QPointF(1, 0), QPointF(0, 1), QPointF(1, 1) }) {
+            player.follow(QString("resize %1 %2").arg(size.width()).arg(size.height()));
+            const QPointF seen
+                = engine->getIScreenCoordinates(ground, IsoEngineCoordinatesDefines::TOP_CENTER);
+            engine->ui()->pan(seen.x() - corner.x() * size.width(), seen.y() - corner.y() * size.height());
+            core()->send(IsoEngineDefines::INFO_OBJECTS_SELECTED, ground);
+            player.wait(100);
+            const auto overlays = player.find("OverlaysModule");
+            const auto wheel = player.find<Clip>("ActionWheel");
+            for (int i = 1; i <= 6; ++i) {
+                const QString button = "actionButton" + QString::number(i);
+                const QRectF area = wheel->need(button)->bounds();
+                for (const QPointF edge : { area.topLeft(), area.bottomRight() }) {
+                    auto hit = application.stage().hitTest(
+                        wheel->need(button)->toGlobal(edge * 0.9 + area.center() * 0.1));
+                    while (hit && hit != overlays) // a place without an action lets the finger through
+                        hit = hit->parent();
+                    EXPECT_TRUE(hit) << button << " on " << size.width() << " pixels";
+                }
+            }
+            core()->send(IsoEngineDefines::INFO_OBJECTS_SELECTED);
+        }
+}
 
 TEST_F(ActionWheelTest, aTapOpensTheWheelOrCollects)
 {

@@ -64,7 +64,7 @@ struct BuyingTest : RunningGame {
         const auto ghost = core()->proxy<IsoEngineActionProxy>()->actionObject();
         const QPointF start = ghost->position.flat();
         const auto move = [&](QPointF place) { ghost->position = { place.x(), place.y() }; };
-        const QRectF screen(100, 150, 1100, 370); // whose wheel has room above the bar of friends
+        const QRectF screen(140, 190, 1100, 390); // which the HUD leaves free
         for (double distance = 1; distance < 60; ++distance)
             for (double side = -distance; side <= distance; ++side)
                 for (const QPointF way : { QPointF(side, distance), QPointF(side, -distance),
@@ -140,5 +140,13 @@ TEST_F(BuyingTest, aTreeComesOutOfTheStock)
     EXPECT_EQ(placed->getInstancesOfItemId("tree").size(), before + 1);
     const auto stock = core()->proxy<InventoryProxy>();
     EXPECT_TRUE(player.waitUntil([&] { return stock->getInventory()->at(0)->count == 1; }, 15'000));
+    EXPECT_EQ(user()->standardMoney, money);
+
+    const int kinds = stock->getInventory()->size();
+    core()->send(ShopDefines::INFO_SHOP_REQUIRED);
+    tapText("Decoration");
+    tapText("1 in store"); // it goes before new ones are sold
+    putDown();
+    EXPECT_TRUE(player.waitUntil([&] { return stock->getInventory()->size() == kinds - 1; }, 15'000));
     EXPECT_EQ(user()->standardMoney, money);
 }

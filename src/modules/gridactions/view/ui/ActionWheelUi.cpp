@@ -9,7 +9,9 @@
 
 namespace {
 
-constexpr double REACH = 150; // design pixels
+// Design pixels.
+constexpr double REACH = 150;
+constexpr QMarginsF HUD(232, 192, 120, 182); // what it takes at each edge, above the wheel
 
 /// The first and the last one are drawn in the same spot.
 constexpr int FIRST = 0, LAST = 6;
@@ -123,10 +125,18 @@ void ActionWheelUi::write(const char* field, const QString& text) const
 
 double ActionWheelUi::width() const { return REACH * fitScreen(); }
 
+/// As near to its item as the HUD leaves all buttons free.
 void ActionWheelUi::setPosition(QPointF point, double zoom)
 {
-    fitScreen();
-    AbstractItemInstanceOverlay::setPosition(point, zoom);
+    const double scale = fitScreen();
+    const Stage& stage = Application::get().stage();
+    const QRectF room = QRectF(0, 0, stage.stageWidth(), stage.stageHeight())
+        - (HUD + QMarginsF(REACH, REACH, REACH, REACH)) * scale;
+    const auto within = [](double place, double first, double last) {
+        return first < last ? std::clamp(place, first, last) : (first + last) / 2;
+    };
+    AbstractItemInstanceOverlay::setPosition(
+        { within(point.x(), room.left(), room.right()), within(point.y(), room.top(), room.bottom()) }, zoom);
 }
 
 /// Gives the scale.
