@@ -140,8 +140,8 @@ TEST_F(Hud, aVisitDrawsTheCurtainAndOpensItAgain)
     EXPECT_EQ(told(), "INFO_FADE_OUT");
     core()->send(UserDataDefines::INFO_CHANGING_CURRENT_USER); // once more
     EXPECT_EQ(told(), "");
-    EXPECT_FALSE(player.has("shop"));
-    EXPECT_FALSE(player.has("MoneyDisplay"));
+    for (const auto gone : { "shop", "MoneyDisplay", "FriendList", "NpcButton" })
+        EXPECT_FALSE(player.has(gone)) << gone;
     ASSERT_TRUE(player.waitUntil([&] { return heard.contains("INFO_FADE_IN"); }));
     EXPECT_EQ(told(), "INFO_FADE_IN, INFO_GRIDLOADER_FADE_OUT_COMPLETE");
     EXPECT_FALSE(grids->isOwnGrid());

@@ -66,16 +66,16 @@ void FriendListMediator::showOpponents()
     const auto users = find<UserDataProxy>();
     if (season && season->competitors)
         for (const auto& competitor : season->competitors->items) {
-            if (competitor->userId.isEmpty())
+            const QString& id = competitor->userId;
+            if (id.isEmpty())
                 continue; // a club run by the computer
-            const auto user = users->getUserById(competitor->userId);
-            if (!user && !competitor->userId.isEmpty() // the computer's teams have nobody
-                && !m_requestedUsers.contains(competitor->userId)) {
-                m_requestedUsers << competitor->userId;
-                userIds->add(competitor->userId);
+            if (const auto user = users->getUserById(id)) {
+                if (!(user == users->myUser()))
+                    entries->add(entryOf(user, competitor->teamId));
+            } else if (!m_requestedUsers.contains(id)) {
+                m_requestedUsers << id;
+                userIds->add(id);
                 teamIds->add(competitor->teamId);
-            } else if (user && user != users->myUser()) {
-                entries->add(entryOf(user, competitor->teamId));
             }
         }
     show(entries);

@@ -20,8 +20,9 @@ constexpr double MARGIN = 20; // from the screen's edge
 QuestListMediator::QuestListMediator(const Ref<Container>& layer)
     : Mediator(NAME, layer)
     , m_view(make<QuestListUi>(Handler(this, &QuestListMediator::countdown)))
-    , m_anchor(make<InterfaceLayout>(m_view->displayObject(), QPointF(100, 0), InterfaceLayout::ALIGN_LEFT,
-          InterfaceLayout::ALIGN_TOP, MARGIN, 200))
+    , m_place(make<HudElement>(make<InterfaceLayout>(m_view->displayObject(), QPointF(100, 0),
+                                   InterfaceLayout::ALIGN_LEFT, InterfaceLayout::ALIGN_TOP, MARGIN, 200),
+          QPointF(-m_view->width() - MARGIN, 0)))
 {
     hear(TeamDefines::INFO_TEAM_UPDATE, { this, &QuestListMediator::teamUpdated });
     hear(TeamDefines::INFO_CURRENT_TEAM_CHANGED, { this, &QuestListMediator::teamUpdated });
@@ -30,8 +31,8 @@ QuestListMediator::QuestListMediator(const Ref<Container>& layer)
              QuestDefines::INFO_QUEST_TASK_INSTANCE_UPDATED, QuestDefines::INFO_QUEST_TASK_INSTANCE_FINISHED,
              QuestDefines::INFO_QUEST_TASKS_UPDATED, ShopDefines::INFO_SPECIAL_OFFER_EXPPIRED })
         hear(change, { this, &QuestListMediator::updadeQuestList });
-    hear(GuiDefines::INFO_FADE_OUT, { this, &QuestListMediator::fadeOut });
-    hear(GuiDefines::INFO_FADE_IN, { this, &QuestListMediator::fadeIn });
+    hear(GuiDefines::INFO_FADE_OUT, { &*m_place, &HudElement::fadeOut });
+    hear(GuiDefines::INFO_FADE_IN, { &*m_place, &HudElement::fadeIn });
 }
 
 void QuestListMediator::onRegister()
@@ -125,12 +126,3 @@ QString QuestListMediator::countdown() const
         .arg(rest / 60, 2, 10, QChar('0'))
         .arg(rest % 60, 2, 10, QChar('0'));
 }
-
-// With the rest of the HUD
-
-void QuestListMediator::fadeOut(double duration)
-{
-    m_anchor->fadeTo({ -(m_view->width() + MARGIN), 0 }, duration);
-}
-
-void QuestListMediator::fadeIn(double duration) { m_anchor->fadeTo({ 0, 0 }, duration); }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/ui/layout/InterfaceLayout.h"
+#include "modules/gui/view/HudElement.h"
 #include "modules/quests/view/ui/QuestListUi.h"
 #include "runtime/mvc/Mediator.h"
 
@@ -32,10 +32,7 @@ private:
     void expireOffer();
     QString countdown() const;
 
-    void fadeOut(double duration);
-    void fadeIn(double duration);
-
     const Ref<QuestListUi> m_view;
-    const Ref<InterfaceLayout> m_anchor;
+    const Ref<HudElement> m_place;
     double m_expiredEnd = 0; // the end of the offer whose clock has run out
 };
