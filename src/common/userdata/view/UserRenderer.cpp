@@ -25,7 +25,7 @@ void UserRenderer::render(const Value& data)
     if (!entry || !entry->user)
         return;
     const auto team = entry->team;
-    m_logo->setData(team && team->teamLogo ? team->teamLogo : make<LogoVO>());
+    m_logo->setData(team ? team->teamLogo : nullptr);
     const auto stars = m_clip->need("leagueStars");
     stars->setVisible(false);
     if (team && team->leagueStars)
