@@ -3,7 +3,21 @@
 #include "runtime/data/Digest.h"
 #include "runtime/data/Json.h"
 #include "runtime/data/Uri.h"
-#include "runtime/time/Clock.h"
+#include "runtime/files/Files.h"
+
+SimulatedBilling::SimulatedBilling(const Ref<List<>>& products, const QString& file)
+    : m_products(products)
+    , m_file(file)
+{
+    if (fileExists(file))
+        m_purchases = readJson(readFile(file)).as<List<>>();
+}
+
+void SimulatedBilling::keep() const
+{
+    if (!m_file.isEmpty())
+        writeFile(m_file, writeJson(m_purchases).toUtf8(), Access::Private);
+}
 
 void SimulatedBilling::tellLater(const QString& type, const Value& data)
 {
@@ -32,25 +46,35 @@ void SimulatedBilling::requestProductInfo(const QStringList& productIds, const Q
         PRODUCT_INFO_RECEIVED, make<Dict>(Dict { { "details", details }, { "purchases", m_purchases } }));
 }
 
-void SimulatedBilling::purchase(const QString& productId)
+/// The order is signed by its own Base64.
+Ref<Dict> SimulatedBilling::order(const QString& productId)
 {
-    if (!sells || !product(productId)) {
-        tellLater(PURCHASE_ERROR);
-        return;
-    }
-    const QString order = QString("simulated.%1").arg(++m_orders);
-    const QString signedData = writeJson(make<Dict>(Dict {
-        { "orderId", order }, { "productId", productId }, { "purchaseTime", Clock::get().wallTime() } }));
+    const QString id = "simulated." + randomUuid();
+    const QString signedData = writeJson(make<Dict>(
+        Dict { { "orderId", id }, { "productId", productId }, { "purchaseTime", Clock::get().wallTime() } }));
     const auto receipt
         = make<Dict>(Dict { { "signedData", signedData }, { "signature", base64(signedData.toUtf8()) } });
     const auto purchase
-        = make<Dict>(Dict { { "orderID", order }, { "productId", productId }, { "receipt", receipt } });
+        = make<Dict>(Dict { { "orderID", id }, { "productId", productId }, { "receipt", receipt } });
     m_purchases->add(purchase);
-    tellLater(PURCHASE_SUCCESSFUL, purchase);
+    keep();
+    return purchase;
 }
 
-void SimulatedBilling::removePurchase(const QString& productId, const QString&)
+void SimulatedBilling::pay(const QString& productId)
+{
+    if (product(productId))
+        tellLater(PURCHASE_SUCCESSFUL, order(productId));
+    else
+        refuse();
+}
+
+void SimulatedBilling::payLater(const QString& productId) { order(productId); }
+void SimulatedBilling::refuse() { tellLater(PURCHASE_ERROR); }
+
+void SimulatedBilling::removePurchase(const QString&, const QString& receipt)
 {
     std::erase_if(m_purchases->items,
-        [&](const Value& purchase) { return purchase.as<Dict>()->get("productId") == Value(productId); });
+        [&](const Value& purchase) { return writeJson(readMember(purchase, "receipt")) == receipt; });
+    keep();
 }

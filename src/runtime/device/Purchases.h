@@ -63,29 +63,36 @@ public:
     virtual void stop() { }
 };
 
-/// A billing that sells without money, for development and tests.
+/// A billing that sells without money, for development and tests. Each purchase is paid at once; a subclass
+/// may ask the player first.
 class SimulatedBilling : public BillingExtension {
 public:
     /// Each product is a record with productId, title, description, price (as shown, "2,99 €") and
-    /// price_currency_code.
-    explicit SimulatedBilling(const Ref<List<>>& products)
-        : m_products(products)
-    {
-    }
-    /// Whether purchases succeed.
-    bool sells = true;
+    /// price_currency_code. Purchases stay in the file until they are removed; without a file they end with
+    /// the program.
+    explicit SimulatedBilling(const Ref<List<>>& products, const QString& file = {});
 
     bool isSupported() const override { return true; }
     void initialise(const QString& publicKey, bool debugging) override;
     void requestProductInfo(const QStringList& productIds, const QStringList& subscriptionIds) override;
-    void purchase(const QString& productId) override;
+    void purchase(const QString& productId) override { pay(productId); }
     void removePurchase(const QString& productId, const QString& receipt) override;
 
-private:
+    void pay(const QString& productId);
+    /// It counts as paid when the products are asked for the next time, such as at the next start.
+    void payLater(const QString& productId);
+    void refuse();
+
+protected:
+    /// None if it isn't sold.
     Ref<Dict> product(const QString& id) const;
+
+private:
+    Ref<Dict> order(const QString& productId);
+    void keep() const;
     void tellLater(const QString& type, const Value& data = {});
 
-    Ref<List<>> m_products;
+    const Ref<List<>> m_products;
+    const QString m_file;
     Ref<List<>> m_purchases = make<List<>>();
-    int m_orders = 0;
 };
