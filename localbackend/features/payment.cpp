@@ -1,3 +1,4 @@
+#include "../Catalogue.h"
 #include "features.h"
 
 #include <openssl/evp.h>
@@ -7,23 +8,31 @@ using namespace localbackend;
 namespace {
 
 struct Package {
-    const char *id, *product, *title;
+    const char *id, *product;
+    Texts titles;
     int amount, price; // premium money for hundredths of a euro
+    const char* picture;
 };
 
 constexpr Package PACKAGES[] {
-    { "1", "velmora.premium.small", "Small package", 20, 199 },
-    { "2", "velmora.premium.medium", "Medium package", 60, 499 },
-    { "3", "velmora.premium.large", "Large package", 150, 999 },
+    { "1", "velmora.premium.small", { "Ball Trio", "Ball-Trio", "Trío de balones", "Trio de ballons" }, 20,
+        199, "premiumSmall" },
+    { "2", "velmora.premium.medium", { "Net of Balls", "Ballnetz", "Red de balones", "Filet de ballons" }, 60,
+        499, "premiumMedium" },
+    { "3", "velmora.premium.large",
+        { "Chest of Balls", "Ballschatz", "Cofre de balones", "Coffre de ballons" }, 150, 999,
+        "premiumLarge" },
 };
 
-Json paymentProfiles(Call&)
+Json paymentProfiles(Call& call)
 {
     Json profiles = Json::array();
     for (const Package& package : PACKAGES)
-        profiles.push_back({ { "id", package.id }, { "uuid", package.product }, { "title", package.title },
-            { "amount", package.amount }, { "price", package.price }, { "currency", "EUR" },
-            { "itunes_id", package.product }, { "gplay_id", package.product } });
+        profiles.push_back({ { "id", package.id }, { "uuid", package.product },
+            { "title", package.titles[languageIndex(call.language())] }, { "amount", package.amount },
+            { "price", package.price }, { "currency", "EUR" }, { "itunes_id", package.product },
+            { "gplay_id", package.product },
+            { "payment_image_url", "static/images/" + std::string(package.picture) + ".png" } });
     return profiles;
 }
 
@@ -53,16 +62,14 @@ Json signedOrder(const std::string& data, const std::string& signature)
 }
 
 /// Credits each order once, whoever hands it in and however often.
-Json verifyGooglePayment(Call& call)
+Json credit(Call& call, const Json& order)
 {
     call.player(); // nothing is noted for nobody
-    const std::string data = plainBase64(call.text("data")), product = call.text("product_id");
-    const Json order = signedOrder(data, plainBase64(call.text("signature")));
+    const std::string product = call.text("product_id");
     const auto package = std::find_if(std::begin(PACKAGES), std::end(PACKAGES),
         [&](const Package& package) { return package.product == product; });
     if (order.is_null() || order["productId"] != product || package == std::end(PACKAGES))
         throw Refusal(Refusal::BAD_REQUEST, "The store knows no such purchase");
-    // The whole order, with its time: the store counts anew at each start.
     Json& handled = call.world.common["payments"][order.dump()];
     const bool handledBefore = !handled.is_null();
     if (!handledBefore) {
@@ -72,6 +79,17 @@ Json verifyGooglePayment(Call& call)
     return { { "handledBefore", handledBefore } };
 }
 
+Json verifyGooglePayment(Call& call)
+{
+    return credit(call, signedOrder(plainBase64(call.text("data")), plainBase64(call.text("signature"))));
+}
+
+/// The receipt is the order, in Base64.
+Json verifyITunesPayment(Call& call)
+{
+    return credit(call, signedOrder(call.text("receipt"), call.text("receipt")));
+}
+
 } // namespace
 
 Feature localbackend::payment()
@@ -79,5 +97,6 @@ Feature localbackend::payment()
     return { {
         { "game/GetPaymentProfiles", paymentProfiles },
         { "payment/VerifyGooglePayment", verifyGooglePayment },
+        { "payment/VerifyITunesPayment", verifyITunesPayment },
     } };
 }

@@ -24,5 +24,8 @@ TEST(Payments, creditAnOrderOnceAndRefuseWhatTheStoreDidNotSign)
     EXPECT_EQ(guest.ask(path + product + order + data)["handledBefore"], false);
     EXPECT_EQ(guest.premium(), before + amount);
     EXPECT_EQ(guest.ask(path + product + order + data)["handledBefore"], true);
+    EXPECT_EQ(
+        guest.ask("payment/VerifyITunesPayment?product_id=" + product + "&receipt=" + data)["handledBefore"],
+        true);
     EXPECT_EQ(guest.premium(), before + amount);
 }

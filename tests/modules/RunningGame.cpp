@@ -3,6 +3,9 @@
 #include "GameSteps.h"
 #include "common/utils/DataUtil.h"
 #include "modules/main/MainProxy.h"
+#include "runtime/data/Json.h"
+#include "runtime/device/Extensions.h"
+#include "runtime/files/Files.h"
 #include "runtime/locale/Texts.h"
 #include "ui/assets/AssetLoader.h"
 
@@ -21,12 +24,15 @@ RunningGame::RunningGame(const std::string& world)
     const auto baseUrl = QString::fromStdString(backend.baseUrl());
     application.launchParameters = { { "baseUrl", baseUrl }, { "graphUrl", baseUrl + "v2.1" },
         { "apiBaseURL", QString::fromStdString(backend.apiBaseUrl()) } };
+    Extensions::get().billing = make<SimulatedBilling>(
+        readJson(readFile(SOURCE_DIR "/localbackend/store.json")).as<List<>>());
 }
 
 RunningGame::~RunningGame()
 {
     if (document)
         document->endRun();
+    Extensions::get().billing = make<BillingExtension>();
     Texts::get().setDomain({}); // other tests see the texts of the code
     AssetLoader::instance().restoreDefaults();
     application.launchParameters.clear();

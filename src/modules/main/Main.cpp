@@ -1,12 +1,14 @@
 #include "modules/main/Main.h"
 
 #include "VelmoraApp.h"
+#include "modules/gameservices/GameServicesDefines.h"
 #include "modules/main/FailureMediator.h"
 #include "modules/main/FlashVarsProxy.h"
 #include "modules/main/MainApplicationMediator.h"
 #include "modules/main/MainCommands.h"
 #include "modules/main/MainDefines.h"
 #include "modules/main/MainProxy.h"
+#include "modules/payment/PaymentDefines.h"
 #include "runtime/app/Application.h"
 #include "runtime/device/Device.h"
 
@@ -16,7 +18,8 @@ namespace {
 Ref<Dict> launchSettings()
 {
     const auto settings = make<Dict>();
-    for (const auto key : { "apiBaseURL", "baseUrl", "graphUrl", "redirectUrl", "fbAppId" })
+    for (const auto key : { "apiBaseURL", "baseUrl", "graphUrl", "redirectUrl", "fbAppId",
+             PaymentDefines::BILLING_KEY, GameServicesDefines::APPLE_ID })
         settings->set(key, Application::get().launchParameters.value(key));
     const QString language = Device::get().language;
     settings->set("locale", MainDefines::SUPPORTED_LANGUAGES.contains(language) ? language : "en");

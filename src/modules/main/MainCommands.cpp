@@ -9,11 +9,13 @@
 #include "common/logging/Logger.h"
 #include "common/utils/DataUtil.h"
 #include "modules/contracts/ContractsDefines.h"
+#include "modules/gameservices/GameServicesDefines.h"
 #include "modules/gui/GuiDefines.h"
 #include "modules/main/BackKeyMediator.h"
 #include "modules/main/MainApplicationMediator.h"
 #include "modules/main/MainDefines.h"
 #include "modules/main/MainProxy.h"
+#include "modules/main/MockDefines.h"
 #include "modules/payment/PaymentDefines.h"
 #include "modules/popups/PopupDefines.h"
 #include "modules/popups/model/vo/PopupVos.h"
@@ -115,6 +117,10 @@ public:
         send(MainDefines::INFO_GAME_STARTED);
         send(ContractsDefines::CMD_SET_CONTRACTS_PACKAGES);
         send(PaymentDefines::CMD_PAYMENT_REQUIRED);
+        if (MockDefines::MOCK_RATING_BOX) {
+            send(GameServicesDefines::CMD_ENABLE_TEST_MODE);
+            send(GameServicesDefines::CMD_SHOW_RATING_BOX);
+        }
         channel->sendRequest(make<RequestVo>(CommunicatorApiDefines::GET_ASYNC_EVENTS));
         send(GuiDefines::INFO_FADE_IN);
     }

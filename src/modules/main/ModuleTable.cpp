@@ -7,12 +7,14 @@
 #include "modules/bet/BetModule.h"
 #include "modules/contracts/ContractsModule.h"
 #include "modules/eventPopup/EventPopupModule.h"
+#include "modules/gameservices/GameServicesModule.h"
 #include "modules/gridactions/GridActionsModule.h"
 #include "modules/klubMagazin/KlubMagazineModule.h"
 #include "modules/main/IsoEngineModuleMediator.h"
 #include "modules/main/ModuleHolders.h"
 #include "modules/news/NewsModule.h"
 #include "modules/overlays/OverlaysModule.h"
+#include "modules/payment/PaymentModule.h"
 #include "modules/quests/QuestModule.h"
 #include "modules/resources/ResourceModule.h"
 #include "modules/shop/ShopModule.h"
@@ -50,6 +52,7 @@ template <class Module, class Holder> constexpr ModuleRow hold(ModuleRow::Place 
 // overlays, sound, game data, crafting, user data, grid data, grid actions, routing, quests, team, match,
 // tournament, HUD, shop, event popup, club magazine, bet, contracts, tutorial, news, payment.
 constexpr ModuleRow MODULES[] {
+    start<GameServicesModule>(ModuleRow::ADDED_BEFORE_START),
     hold<AsyncUpdateModule, AsyncUpdateMuduleMediator>(ModuleRow::ADDED_AFTER_START),
     start<ResourceModule>(ModuleRow::UNSEEN),
     hold<IsoEngineModule, IsoEngineModuleMediator>(ModuleRow::ADDED_AFTER_START),
@@ -73,6 +76,7 @@ constexpr ModuleRow MODULES[] {
     start<ContractsModule>(ModuleRow::UNSEEN),
     start<TutorialModule>(ModuleRow::UNSEEN),
     start<NewsModule>(ModuleRow::UNSEEN),
+    start<PaymentModule>(ModuleRow::UNSEEN),
 };
 
 } // namespace
