@@ -1,4 +1,5 @@
 #include "GameSteps.h"
+#include "SimulatedStore.h"
 #include "Velmora.h"
 #include "common/adjustTracking/AdjustModule.h"
 #include "common/logging/DeveloperLog.h"
@@ -8,6 +9,7 @@
 #include "runtime/clip/ClipLibrary.h"
 #include "runtime/core/Mistakes.h"
 #include "runtime/device/Device.h"
+#include "runtime/device/Extensions.h"
 #include "runtime/files/Folders.h"
 #include "runtime/files/Stores.h"
 
@@ -79,6 +81,9 @@ try {
         qputenv("SDL_AUDIODRIVER", "dummy");
     }
     readSecretSettings();
+    const QString store = application.launchParameters.value("store");
+    if (!store.isEmpty())
+        Extensions::get().billing = make<SimulatedStore>(store);
     const QGuiApplication platform(count, arguments);
     if (steps.isEmpty())
         return runInWindow(application, "Velmora", { 1366, 768 }, [] { start(); });
