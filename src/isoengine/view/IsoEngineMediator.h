@@ -33,6 +33,8 @@ public:
     void raiseWhatLiesOn(const Ref<IsoEngineObjectVO>& object);
     /// Renders a container without what it holds, if one is given, and then all scenes.
     void forceRender(const Ref<IsoContainer>& container = {});
+    /// Moves all that is seen by so many pixels, as far as the camera may go.
+    void moveView(QPointF way) { m_camera->pan(-way); }
     void rotateItemInstance(const Ref<IsoEngineObjectVO>& object);
     /// Shows whether the object could stand where it is.
     void setHighlight(const Ref<IsoEngineObjectVO>& object, bool hasValidPosition);

@@ -64,9 +64,12 @@ TEST_F(WheelBelowHudTest, allButtonsCanBeTapped)
                 = engine->getIScreenCoordinates(ground, IsoEngineCoordinatesDefines::TOP_CENTER);
             engine->ui()->pan(seen.x() - corner.x() * size.width(), seen.y() - corner.y() * size.height());
             core()->send(IsoEngineDefines::INFO_OBJECTS_SELECTED, ground);
-            player.wait(100);
+            player.wait(700);
             const auto overlays = player.find("OverlaysModule");
             const auto wheel = player.find<Clip>("ActionWheel");
+            const QPointF way = QPointF(wheel->x(), wheel->y())
+                - engine->getIScreenCoordinates(ground, IsoEngineCoordinatesDefines::TOP_CENTER);
+            EXPECT_LT(way.manhattanLength(), 5) << "the ground has come along";
             for (int i = 1; i <= 6; ++i) {
                 const QString button = "actionButton" + QString::number(i);
                 const QRectF area = wheel->need(button)->bounds();

@@ -6,6 +6,8 @@
 #include "common/griddata/model/StateIconProxy.h"
 #include "common/userdata/UserDataProxy.h"
 #include "isoengine/IsoEngineDefines.h"
+#include "isoengine/common/IsoEngineModes.h"
+#include "isoengine/view/IsoEngineMediator.h"
 #include "modules/gridactions/GridActionsDefines.h"
 #include "modules/gridactions/model/GridActionsProxy.h"
 #include "modules/gridactions/notifications/GridActionNotificationVo.h"
@@ -146,6 +148,18 @@ void GridActionWheelMediator::showState()
     const auto running = m_item->stateInstance;
     m_wheel->setState(running ? running->state : nullptr,
         running ? find<SuperTimerProxy>()->getProgressByContent(running) : nullptr);
+    followWheel();
+}
+
+/// Where the HUD leaves no room for the wheel over its item, the item glides below the wheel.
+void GridActionWheelMediator::followWheel() const
+{
+    const auto engine = find<IsoEngineMediator>();
+    const auto& wheel = m_wheel->displayObject();
+    const QPointF way = QPointF(wheel->x(), wheel->y())
+        - engine->getIScreenCoordinates(m_target, IsoEngineCoordinatesDefines::TOP_CENTER);
+    if (way.manhattanLength() > 2)
+        engine->moveView(way / 5);
 }
 
 // What was chosen

@@ -31,6 +31,7 @@ private:
     std::vector<WheelEntry> stepsOf(
         const Ref<GameItemInstanceVO>& item, const Ref<GridActionVO>& action) const;
     void showState();
+    void followWheel() const;
 
     void choose(const WheelEntry& entry);
     void askToFinish(const Ref<GameItemInstanceVO>& item, const Ref<GridActionVO>& action) const;
