@@ -3,7 +3,8 @@
 #include "Call.h"
 
 /// The matches of all clubs, by id. One is kept as it goes out, and with: "state" (coming, running, over),
-/// "cards" chosen by team id, "contracted" footballers by team id, "incidents" and "results" by team id.
+/// "cards" chosen, "contracted" footballers and the "contracts" that they took by team id, "incidents", and
+/// "results" by team id.
 namespace localbackend {
 
 constexpr int WIN_BONUS = 500;

@@ -24,7 +24,7 @@ Json record(Call& call, const Json& match, const Player& player)
 {
     const std::string own = player.count("team") ? teamId(player) : "";
     Json record = match;
-    for (const char* kept : { "state", "cards", "contracted", "incidents", "results" })
+    for (const char* kept : { "state", "cards", "contracted", "contracts", "incidents", "results" })
         record.erase(kept);
     record["is_finished"] = match["state"] == "over";
     record["halftimes_data"] = toldHalves(match, call.language(), call.seconds());
@@ -105,7 +105,7 @@ Side sideOf(Call& call, Json& match, Player& club)
         return std::any_of(match["incidents"].begin(), match["incidents"].end(),
             [&](const Json& incident) { return incident["player_id"] == id && incident["type"] != YELLOW; });
     };
-    bool hasPaid = false;
+    int used = 0;
     for (const Json& zone : club["team"]["line_up"])
         for (const std::string id : zone) {
             const Json& footballer = club["squad"][id];
@@ -115,19 +115,21 @@ Side sideOf(Call& call, Json& match, Player& club)
             const Json player = footballerRecord(footballer, "", call.seconds());
             if (!has(contracted, id)) {
                 if (call.world.isSignedIn(ownerOf(club))) {
-                    const int left
-                        = club["user"]["contracts"].get<int>() - player["needed_contracts"].get<int>();
-                    if (left < 0)
+                    const int needed = player["needed_contracts"], owned = club["user"]["contracts"];
+                    if (owned < needed)
                         continue;
-                    club["user"]["contracts"] = left;
-                    hasPaid = true;
+                    club["user"]["contracts"] = owned - needed;
+                    used += needed;
                 }
                 contracted.push_back(id);
             }
             side.players[id] = player;
         }
-    if (hasPaid)
+    if (used > 0) {
+        Json& all = match["contracts"][teamId(club)];
+        all = (all.is_null() ? 0 : all.get<int>()) + used;
         call.tellTo(ownerOf(club), "User::UPDATED", club["user"]);
+    }
 
     const Json values = lineUpValues(club, call.seconds());
     const double spirit = .5 + values["morale"].get<int>() / 200. + values["hardness"].get<int>() / 500.;
@@ -181,6 +183,7 @@ Json leaveMarks(Call& call, const Json& match, Player& club)
             setFreshness(footballer, fresh + 10, call.seconds());
         } else {
             setFreshness(footballer, fresh - 15 - club["team"]["hardness"].get<int>() / 10, call.seconds());
+            effect["freshness"] = freshnessOf(footballer, call.seconds()) - fresh;
             const std::string value
                 = dice.oneOf(std::vector<std::string> { "offense", "midfield", "defense" });
             if (dice.between(1, 3) == 1
@@ -246,17 +249,19 @@ void finish(Call& call, Json& match)
         const int visitors = side == "home" && !match["is_canceled"]
             ? std::min(grid["stadium_capacity"].get<int>(), team["fans"].get<int>())
             : 0;
+        const Json used = match["contracts"][teamId(club)];
+        const int contracts = 11 + 3 * success, gained = contracts - (used.is_null() ? 0 : used.get<int>());
         Json& result = match["results"][teamId(club)]
             = { { "match_id", match["id"] }, { "fans_difference", fans }, { "visitors", visitors },
                   { "ticket_price", grid["ticket_base_price"] }, { "morale_difference", morale },
-                  { "experience_points", 20 + 15 * (success + 1) }, { "contracts", 11 + 3 * success },
+                  { "experience_points", 20 + 15 * (success + 1) }, { "contracts", gained },
                   { "loot_items", { someLoot(match["id"]) } }, { "expire_time", call.seconds() + GIFT_LASTS },
                   { "collected", false }, { "show_reward_counter", true }, { "player_effects", effects } };
         if (match["is_canceled"])
             result.update(Json {
                 { "fans_difference", 0 }, { "experience_points", 0 }, { "loot_items", Json::array() } });
         earn(call, club,
-            { { "experience_points", result["experience_points"] }, { "contracts", result["contracts"] },
+            { { "experience_points", result["experience_points"] }, { "contracts", contracts },
                 { "standard_money",
                     visitors * result["ticket_price"].get<int>() + (success > 0 ? WIN_BONUS : 0) } });
         tellTeam(call, club);
@@ -280,8 +285,10 @@ void play(Call& call, Json& match)
             match["is_canceled"] = true;
             return finish(call, match);
         }
-        match["home_team_strength"] = lineUpValues(home, call.seconds());
-        match["guest_team_strength"] = lineUpValues(guest, call.seconds());
+        if (n == 0) { // as the game shows them from then on
+            match["home_team_strength"] = lineUpValues(home, call.seconds());
+            match["guest_team_strength"] = lineUpValues(guest, call.seconds());
+        }
         playOn(match, sides[0], sides[1], n % 2 ? bonusOf(call, match) : 0);
     }
 }
@@ -408,6 +415,7 @@ Json collectLoot(Call& call)
         for (const std::string id : result["loot_items"])
             give(call, call.player(), LOOT, id);
     result["collected"] = true;
+    result["show_reward_counter"] = false;
     return true;
 }
 

@@ -75,6 +75,9 @@ TEST(MatchDay, isServedPieceByPieceAndEndsWithAResult)
     EXPECT_EQ(match["guest_result"], goals[1]);
     EXPECT_EQ(coach.told("User::MATCH_REWARDS_RECEIVED")["match_id"], match["id"]);
     EXPECT_GT(match["rewards"]["visitors"], 0);
+    EXPECT_EQ(match["rewards"]["contracts"], coach.user["contracts"].get<int>() - contracts);
+    EXPECT_THAT(match["rewards"]["player_effects"],
+        Contains(ResultOf([](const Json& effect) { return effect["freshness"].get<int>(); }, Lt(0))));
 
     const std::string gift = "actioncard/CollectLootItemsForMatch?match=" + match["id"].get<std::string>();
     EXPECT_TRUE(coach.ask(gift));
