@@ -103,10 +103,10 @@ TEST_F(MatchStoreTest, givesUpAfterFourFailures)
         load();
         for (size_t tries = 1; tries < 4; ++tries) {
             settle();
-            pass(pause - 50);
+            pass(pause / 2);
             settle();
             EXPECT_EQ(requests(), tries);
-            pass(50);
+            pass(pause / 2);
         }
         EXPECT_TRUE(hears("INFO_REQUEST_FAILED"));
         pass(10'000);
@@ -155,7 +155,7 @@ TEST_F(MatchStoreTest, loadsTheTeamsOfOneMatchAfterTheOther)
     matches->loadMatchById("3", false, true, "Test::THIRD");
     waitUntil([&] { return !backend.requests("team/GetTeam").empty(); });
     EXPECT_TRUE(heard.isEmpty());
-    pass(20'000);
+    pass(21'000);
     EXPECT_TRUE(heard.contains("FIRST")) << "with the teams as they are known";
     backend.behave();
     ASSERT_TRUE(hears("THIRD"));
