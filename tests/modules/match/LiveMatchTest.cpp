@@ -129,6 +129,13 @@ TEST_F(LiveMatchTest, highlightsWaitForEachOther)
     core->send(INFO_MATCH_HIGHLIGHT_FINISHED, second);
     EXPECT_FALSE(player.has("MatchEvent"));
     core->send(INFO_MATCH_HIGHLIGHT_STARTED, first);
+    core->send(INFO_MATCH_HIGHLIGHT_FINISHED, first);
+    EXPECT_TRUE(player.has("MatchEvent")) << "it waits for the next one";
+    pass(3'600'000);
+    player.wait(50);
+    EXPECT_FALSE(player.has("MatchEvent")) << "which has gone by while the player was away";
+    EXPECT_EQ(textOf("matchDetails/time"), "10 '") << "nothing more was told";
+    core->send(INFO_MATCH_HIGHLIGHT_STARTED, first);
     core->send(INFO_MATCH_FINISHED, match);
     core->send(INFO_MATCH_HIGHLIGHT_FINISHED, first); // late
     EXPECT_FALSE(player.has("MatchEvent"));
@@ -158,6 +165,12 @@ TEST_F(LiveMatchTest, cardsThatHelpCanBePlayedInTheLastSeconds)
     heard.clear();
     player.tap("MatchBottom/ActionCard[0]");
     EXPECT_FALSE(heard.contains("CMD_PLAY_ACTION_CARD")) << "once";
+
+    EXPECT_TRUE(player.has("MatchBottom/ActionCard[1]"));
+    match->actioncards = make<List<Ref<ActionCardVo>>>(); // as the next answer tells
+    core->send(INFO_MATCH_HIGHLIGHT_FINISHED, event);
+    core->send(INFO_MATCH_HIGHLIGHT_STARTED, eventOf(match, 1));
+    EXPECT_FALSE(player.has("MatchBottom/ActionCard")) << "it was played";
 }
 
 TEST_F(LiveMatchTest, theBadgeLeadsToTheMatch)

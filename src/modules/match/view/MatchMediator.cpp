@@ -28,6 +28,7 @@ namespace {
 
 constexpr double COMPARED_AFTER_KICK_OFF = 3000; // ms; who comes later sees the match at once
 constexpr double CARD_WINDOW = 5000; // ms before the end of a highlight
+constexpr double NEXT_HIGHLIGHT = 3000; // ms that the box stays open for it
 constexpr QPointF ABOVE(0, -500), BELOW(0, 500);
 
 Ref<MatchVO> matchOf(const MatchEventVo& event)
@@ -224,8 +225,13 @@ void MatchMediator::onEnterFrameUpdate()
     if (!m_match)
         return;
     const auto replay = find<MatchSimulationProxy>();
-    m_ingameTime = std::max(replay->getCurrentIngameTime(m_match), m_ingameTime);
-    m_screen->header->setCurrentIngameTime(m_ingameTime, replay->getCurrentHalftime(m_match));
+    const auto half = replay->getCurrentHalftime(m_match);
+    double time = replay->getCurrentIngameTime(m_match);
+    // Who was away may be far ahead of what the backend has told.
+    if (const auto segment = replay->getCurrentSegment(half))
+        time = std::min(time, segment->ingameTime + segment->ingameDuration);
+    m_ingameTime = std::max(time, m_ingameTime);
+    m_screen->header->setCurrentIngameTime(m_ingameTime, half);
     if (m_highlight)
         m_screen->timer->setRemainingTime(
             m_highlight, m_highlight->time + m_highlight->duration - find<SuperTimerProxy>()->serverTime());
@@ -280,6 +286,8 @@ void MatchMediator::updateMatch(const Ref<MatchVO>& match)
         return;
     m_screen->header->setTeams(match->teamA, match->teamB, find<TeamProxy>()->myTeam());
     updateCourse();
+    if (!m_highlight)
+        showActionCards();
     const auto values = find<LineupValuesProxy>();
     if (m_screen->comparison->isRunning())
         m_screen->comparison->updateValues(
@@ -339,8 +347,9 @@ void MatchMediator::showHighlight(const Ref<MatchEventVo>& event)
     if (m_highlight)
         return m_highlightStack.push_back(event);
     m_highlight = event;
-    m_screen->cards->setActionCardsSelectable({});
+    find<SuperTimerProxy>()->removeTimerByContent(m_screen->box);
     m_screen->cards->resetSelection();
+    showActionCards(); // without those played by now
     m_screen->box->playActionCards({}, {});
     m_screen->box->showEvent(event, m_previousHighlight);
     m_container->add(m_screen->box->displayObject());
@@ -362,19 +371,28 @@ void MatchMediator::endHighlight(const Ref<MatchEventVo>& event)
     m_screen->box->hide({ this, &MatchMediator::closeEvent });
 }
 
-/// The box stays on the screen from one highlight to the next, up to that of a terminating move.
+/// The box stays on the screen from one highlight to the next, up to that of a terminating move. The next one
+/// doesn't come if it was over before the backend told it.
 void MatchMediator::closeEvent()
 {
     m_previousHighlight = std::exchange(m_highlight, nullptr);
-    if (m_previousHighlight->move->isTerminating) {
-        m_screen->box->reset();
-        m_screen->box->displayObject()->removeFromParent();
-    }
+    if (m_previousHighlight->move->isTerminating)
+        closeBox();
+    else
+        find<SuperTimerProxy>()->addTimeout(
+            m_previousHighlight->time + m_previousHighlight->duration + NEXT_HIGHLIGHT, m_screen->box,
+            Handler(this, &MatchMediator::closeBox));
     if (m_highlightStack.empty())
         return;
     const auto next = m_highlightStack.front();
     m_highlightStack.pop_front();
     showHighlight(next);
+}
+
+void MatchMediator::closeBox()
+{
+    m_screen->box->reset();
+    m_screen->box->displayObject()->removeFromParent();
 }
 
 void MatchMediator::onMatchEventCountDown()

@@ -48,6 +48,7 @@ private:
     void endHighlight(const Ref<MatchEventVo>& event);
     void showHighlight(const Ref<MatchEventVo>& event);
     void closeEvent();
+    void closeBox();
 
     // Action cards
     void onMatchEventCountDown();
