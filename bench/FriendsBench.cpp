@@ -7,24 +7,28 @@ namespace {
 /// A bar with so many friends on the stage.
 struct Bar {
     explicit Bar(int friends)
+        : friends(friends)
     {
-        for (int i = 0; i < friends; ++i) {
-            const auto user = make<UserDataVO>();
-            user->name = QString("Friend%1").arg(i);
-            entries->add(make<FriendVo>(user, nullptr, nullptr));
-        }
         show();
         ui->displayObject()->setPosition(300, 600);
         Application::get().stage().add(ui->displayObject());
     }
-    void show() { ui->setFriends(entries, nullptr); }
+    void show()
+    {
+        const auto friendAt = [](int place) {
+            const auto user = make<UserDataVO>();
+            user->name = QString("Friend%1").arg(place);
+            return make<FriendVo>(user, nullptr, nullptr);
+        };
+        ui->setFriends(friends, friendAt, nullptr);
+    }
     void click(const char* button)
     {
         PointerEvent click(PointerEvent::CLICK, {});
         ui->displayObject()->need(button)->dispatch(click);
     }
 
-    const Ref<List<Ref<FriendVo>>> entries = make<List<Ref<FriendVo>>>();
+    const int friends;
     const Ref<FriendListUi> ui = make<FriendListUi>();
     int frames = 0;
 };

@@ -33,8 +33,12 @@ FriendListMediator::FriendListMediator(const Ref<Container>& container)
     m_ui->showLeagueMembersSignal.add(this, [this] { m_showsLeague = true, refresh(); });
     m_ui->showFriendsSignal.add(this, [this] { m_showsLeague = false, refresh(); });
     for (const char* change : { UserDataDefines::INFO_USERS_LOADED, UserDataDefines::INFO_OPPONENTS_LOADED,
-             UserDataProxy::INFO_USER_UPDATE, UserDataDefines::INFO_FRIENDS_UPDATED,
-             TeamDefines::INFO_TEAM_UPDATE, UserDataProxy::INFO_CURRENT_USER_CHANGED,
+             UserDataDefines::INFO_FRIENDS_UPDATED, TeamDefines::INFO_TEAM_UPDATE })
+        hear(change, { this, [this] {
+                          m_areFriendsSorted = false;
+                          refreshSoon();
+                      } });
+    for (const char* change : { UserDataProxy::INFO_USER_UPDATE, UserDataProxy::INFO_CURRENT_USER_CHANGED,
              BetDefines::INFO_USER_BETS_UPDATED, TournamentDefines::INFO_CURRENT_TOURNAMENT_UPDATE })
         hear(change, { this, &FriendListMediator::refreshSoon });
     hear(GuiDefines::INFO_FADE_OUT, { &*m_place, &HudElement::fadeOut });
@@ -61,7 +65,7 @@ void FriendListMediator::showOpponents()
     const auto season = current || !seasons ? current : seasons->getLastTournamentInstance();
     m_ui->setInfoText(seasons && !season ? _("Tournament unavailable") : _("Tournament Opponents"));
 
-    const auto entries = make<List<Ref<FriendVo>>>();
+    std::vector<Ref<FriendVo>> entries;
     const auto userIds = make<List<QString>>(), teamIds = make<List<QString>>();
     const auto users = find<UserDataProxy>();
     if (season && season->competitors)
@@ -71,14 +75,14 @@ void FriendListMediator::showOpponents()
                 continue; // a club run by the computer
             if (const auto user = users->getUserById(id)) {
                 if (!(user == users->myUser()))
-                    entries->add(entryOf(user, competitor->teamId));
+                    entries.push_back(entryOf(user, competitor->teamId));
             } else if (!m_requestedUsers.contains(id)) {
                 m_requestedUsers << id;
                 userIds->add(id);
                 teamIds->add(competitor->teamId);
             }
         }
-    show(entries);
+    show(int(entries.size()), [entries](int place) { return entries[place]; });
     if (!userIds->isEmpty())
         loadMissing(userIds, teamIds);
 }
@@ -92,35 +96,50 @@ void FriendListMediator::loadMissing(const Ref<List<QString>>& userIds, const Re
         make<Dict>(Dict { { "userIds", userIds }, { "responseNotification", answer } }));
 }
 
-/// Those with the most fans come first, those without a team last.
 void FriendListMediator::showFriends()
 {
-    const auto entries = make<List<Ref<FriendVo>>>();
     if (LoginDefines::LOGIN_TYPE == LoginDefines::LOCALE_LOGIN) {
-        show(entries);
+        show(0, {});
         m_ui->setFacebookConnectInfo();
     }
     if (LoginDefines::LOGIN_TYPE != LoginDefines::FACEBOOK_LOGIN)
         return;
     m_ui->setInfoText(_("friends"));
-    if (const auto friends = find<FriendsProxy>()->getAllFriends())
-        for (const auto& user : friends->items)
-            entries->add(entryOf(user, user->teamId));
-    std::ranges::stable_sort(entries->items, std::greater(),
-        [](const Ref<FriendVo>& entry) { return entry->team ? entry->team->fans : -1; });
-    show(entries);
+    if (!std::exchange(m_areFriendsSorted, true))
+        sortFriends();
+    show(int(m_friends.size()), [this](int place) {
+        const auto& user = m_friends[place].second;
+        return entryOf(user, user->teamId);
+    });
 }
 
-void FriendListMediator::show(const Ref<List<Ref<FriendVo>>>& entries)
+/// Those without a team come last.
+void FriendListMediator::sortFriends()
 {
-    m_ui->setFriends(entries, find<UserDataProxy>()->myUser());
+    m_friends.clear();
+    if (const auto friends = find<FriendsProxy>()->getAllFriends())
+        for (const auto& user : *friends) {
+            const auto team = teamOf(user->teamId);
+            m_friends.emplace_back(team ? team->fans : -1, user);
+        }
+    std::ranges::stable_sort(m_friends, std::greater(), [](const auto& entry) { return entry.first; });
+}
+
+void FriendListMediator::show(int count, const FriendRow::FriendAt& friendAt)
+{
+    m_ui->setFriends(count, friendAt, find<UserDataProxy>()->myUser());
+}
+
+Ref<TeamVO> FriendListMediator::teamOf(const QString& teamId) const
+{
+    const auto teams = find<TeamProxy>();
+    return teams && !teamId.isEmpty() ? teams->getTeamById(teamId) : nullptr;
 }
 
 Ref<FriendVo> FriendListMediator::entryOf(const Ref<UserDataVO>& user, const QString& teamId) const
 {
-    const auto teams = find<TeamProxy>();
+    const auto team = teamOf(teamId);
     const auto bets = find<BetProxy>();
-    const auto team = teams && !teamId.isEmpty() ? teams->getTeamById(teamId) : nullptr;
     return make<FriendVo>(user, team, team && bets ? bets->getBetByParticipatingTeam(team) : nullptr);
 }
 

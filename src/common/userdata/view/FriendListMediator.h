@@ -22,7 +22,9 @@ private:
     void refresh();
     void showOpponents();
     void showFriends();
-    void show(const Ref<List<Ref<FriendVo>>>& entries);
+    void sortFriends();
+    void show(int count, const FriendRow::FriendAt& friendAt);
+    Ref<TeamVO> teamOf(const QString& teamId) const;
     Ref<FriendVo> entryOf(const Ref<UserDataVO>& user, const QString& teamId) const;
     void loadMissing(const Ref<List<QString>>& userIds, const Ref<List<QString>>& teamIds);
 
@@ -33,5 +35,7 @@ private:
     const Ref<HudElement> m_place;
     bool m_showsLeague = true;
     bool m_refreshesSoon = false;
+    std::vector<std::pair<int, Ref<UserDataVO>>> m_friends; // by their fans, the most first
+    bool m_areFriendsSorted = false;
     QSet<QString> m_requestedUsers; // each who is missing is loaded once
 };

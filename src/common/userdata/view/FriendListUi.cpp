@@ -58,13 +58,13 @@ void FriendListUi::chooseTab(bool isLeague)
     (isLeague ? showLeagueMembersSignal : showFriendsSignal).dispatch();
 }
 
-void FriendListUi::setFriends(const Ref<List<Ref<FriendVo>>>& entries, const Ref<UserDataVO>& ownUser)
+void FriendListUi::setFriends(int count, const FriendRow::FriendAt& friendAt, const Ref<UserDataVO>& ownUser)
 {
     m_connect->setVisible(false);
     m_clip->need<Node>("fbtext")->setVisible(false);
-    m_clip->need<Node>("infotext")->setVisible(entries->isEmpty());
+    m_clip->need<Node>("infotext")->setVisible(count == 0);
     m_ownUser = ownUser;
-    m_row->setFriends(entries);
+    m_row->setFriends(count, friendAt);
     updatePagers();
 }
 

@@ -17,7 +17,7 @@ public:
 
     /// What the bar says while it is empty.
     void setInfoText(const QString& text) { m_clip->write("infotext", text.toUpper()); }
-    void setFriends(const Ref<List<Ref<FriendVo>>>& entries, const Ref<UserDataVO>& ownUser);
+    void setFriends(int count, const FriendRow::FriendAt& friendAt, const Ref<UserDataVO>& ownUser);
     /// Offers to join the social network in place of friends.
     void setFacebookConnectInfo();
 

@@ -17,19 +17,17 @@ FriendRow::FriendRow(const Ref<Container>& window, const TileFactory& makeTile)
     window->add(m_content);
 }
 
-int FriendRow::lastFirst() const { return std::max(0, m_friends->size() - SEEN); }
-
-void FriendRow::setFriends(const Ref<List<Ref<FriendVo>>>& friends)
+void FriendRow::setFriends(int count, const FriendAt& friendAt)
 {
-    if (friends->size() != m_friends->size()) {
+    if (count != m_count) {
         Tween::stopAll(m_content);
         m_content->setX(0);
         m_first = 0;
     }
-    m_friends = friends;
-    for (const auto& tile : m_tiles)
-        if (tile)
-            tile->setData({});
+    m_count = count;
+    m_friendAt = friendAt;
+    for (Tile& tile : m_tiles)
+        tile.place = -1;
     place();
 }
 
@@ -49,27 +47,28 @@ void FriendRow::place()
     const double left = -m_content->x();
     const int begin = int(left / STEP);
     for (int i = begin; i < begin + tiles; ++i) {
-        const bool isSeen = i < m_friends->size() && i * STEP < left + WINDOW.width();
-        auto& tile = m_tiles[i % tiles];
-        if (isSeen && !tile) {
-            tile = m_makeTile();
-            m_content->add(tile->displayObject());
+        const bool isSeen = i < m_count && i * STEP < left + WINDOW.width();
+        auto& [view, place] = m_tiles[i % tiles];
+        if (isSeen && !view) {
+            view = m_makeTile();
+            m_content->add(view->displayObject());
         }
-        if (!tile)
+        if (!view)
             continue;
-        tile->displayObject()->setVisible(isSeen);
-        if (!isSeen || tile->data() == m_friends->at(i))
+        view->displayObject()->setVisible(isSeen);
+        if (!isSeen || place == i)
             continue;
-        tile->displayObject()->setX(i * STEP);
-        tile->setData(m_friends->at(i));
+        place = i;
+        view->displayObject()->setX(i * STEP);
+        view->setData(m_friendAt(i));
     }
 }
 
 void FriendRow::dispose()
 {
     Tween::stopAll(m_content);
-    for (const auto& tile : m_tiles)
-        if (tile)
-            tile->dispose();
+    for (const Tile& tile : m_tiles)
+        if (tile.view)
+            tile.view->dispose();
     m_tiles = {};
 }

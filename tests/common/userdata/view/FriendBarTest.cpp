@@ -58,14 +58,16 @@ TEST_F(FriendBarTest, showsPagesOfFriendsWithTheMostFansFirst)
 
 TEST(FriendBar, hasTilesForThoseInSightAlone)
 {
-    const auto friends = make<List<Ref<FriendVo>>>();
-    for (int i = 0; i < 5000; ++i) {
-        const auto user = make<UserDataVO>();
-        user->name = QString::number(i);
-        friends->add(make<FriendVo>(user, nullptr, nullptr));
-    }
     const auto bar = make<FriendListUi>();
-    bar->setFriends(friends, nullptr);
+    int asked = 0;
+    const auto friendAt = [&](int place) {
+        ++asked;
+        const auto user = make<UserDataVO>();
+        user->name = QString::number(place);
+        return make<FriendVo>(user, nullptr, nullptr);
+    };
+    bar->setFriends(5000, friendAt, nullptr);
+    EXPECT_EQ(asked, 5);
     const auto tiles = bar->displayObject()->need<Container>("listContainer")->childAt(0).as<Container>();
     const auto names = [&] {
         std::map<double, QString> shown; // from left to right
