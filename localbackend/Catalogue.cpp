@@ -47,6 +47,10 @@ const std::vector<std::string> LAND { "ground", "ground_1", "ground_2", "ground_
 const std::vector<std::string> BUILDING { "labeled", "moveable", "destroyable" };
 const std::vector<std::string> DECORATION { "moveable", "storeable", "destroyable" };
 
+const std::vector<std::string> EVENT { "moveable", "destroyable" };
+const std::vector<std::string> ROAD { "road", "moveable", "instant_destroyable" };
+const std::vector<std::string> FENCE { "fence", "moveable", "instant_destroyable" };
+
 std::vector<std::string> operator+(std::vector<std::string> all, const std::vector<std::string>& more)
 {
     all.insert(all.end(), more.begin(), more.end());
@@ -65,9 +69,21 @@ const std::vector<Kind> KINDS {
       .price = 20000, .level = 9, .most = 8, .expansion = 3, .uuid = "ground" },
 
     { .id = "road", .names = { "Road", "Weg", "Camino", "Chemin" }, .size = { 1, 1, 0 }, .category = "roads",
-      .tags = { "road", "moveable", "instant_destroyable" }, .standsOn = LAND, .price = 20, .uuid = "50bf74bdaa41e4.23697674" },
+      .tags = ROAD, .standsOn = LAND, .price = 20, .uuid = "50bf74bdaa41e4.23697674" },
     { .id = "fence", .names = { "Fence", "Zaun", "Valla", "Clôture" }, .size = { 1, 1, 1 }, .category = "roads",
-      .tags = { "fence", "moveable", "instant_destroyable" }, .standsOn = LAND, .price = 30 },
+      .tags = FENCE, .standsOn = LAND, .price = 30 },
+    { .id = "gravel", .names = { "Gravel Path", "Kiesweg", "Camino de grava", "Allée de gravier" }, .size = { 1, 1, 0 }, .category = "roads",
+      .tags = ROAD, .standsOn = LAND, .price = 10 },
+    { .id = "asphalt", .names = { "Street", "Straße", "Calle", "Rue" }, .size = { 1, 1, 0 }, .category = "roads",
+      .tags = ROAD, .standsOn = LAND, .price = 40, .level = 2 },
+    { .id = "carpet", .names = { "Red Carpet", "Roter Teppich", "Alfombra roja", "Tapis rouge" }, .size = { 1, 1, 0 }, .category = "roads",
+      .tags = ROAD, .standsOn = LAND, .price = 150, .level = 5 },
+    { .id = "hedge", .names = { "Hedge", "Hecke", "Seto", "Haie" }, .size = { 1, 1, 1 }, .category = "roads",
+      .tags = FENCE, .standsOn = LAND, .price = 35 },
+    { .id = "wall", .names = { "Brick Wall", "Mauer", "Muro", "Mur" }, .size = { 1, 1, 1 }, .category = "roads",
+      .tags = FENCE, .standsOn = LAND, .price = 60, .level = 3 },
+    { .id = "rope", .names = { "Rope", "Kordel", "Cordón", "Cordon" }, .size = { 1, 1, 1 }, .category = "roads",
+      .tags = FENCE, .standsOn = LAND, .price = 80, .level = 4 },
 
     { .id = "stadium_area", .names = { "Stadium", "Stadion", "Estadio", "Stade" }, .size = { 12, 15, 0 },
       .tags = { "stadium_area" }, .standsOn = LAND },
@@ -78,6 +94,20 @@ const std::vector<Kind> KINDS {
     { .id = "stand", .names = { "Stand", "Tribüne", "Grada", "Tribune" }, .size = { 3, 3, 2 }, .category = "stadium",
       .tags = DECORATION + std::vector<std::string> { "stadium_element", "labeled" }, .standsOn = { "stand_place" },
       .price = 2500, .building = 5 * MINUTE, .upgrades = 2, .leagueStep = 11, .seats = 500 },
+    { .id = "floodlight", .names = { "Floodlight", "Flutlicht", "Foco", "Projecteur" }, .size = { 1, 1, 6 }, .category = "stadium",
+      .tags = DECORATION, .standsOn = LAND, .price = 1500, .level = 2, .fans = 10 },
+    { .id = "turnstiles", .names = { "Turnstiles", "Drehkreuze", "Tornos", "Tourniquets" }, .size = { 2, 1, 2 }, .category = "stadium",
+      .tags = DECORATION, .standsOn = LAND, .price = 700, .fans = 12 },
+    { .id = "dugout", .names = { "Dugout", "Trainerbank", "Banquillo", "Banc de touche" }, .size = { 2, 1, 1 }, .category = "stadium",
+      .tags = DECORATION, .standsOn = LAND, .price = 900, .fans = 15 },
+    { .id = "stadium_gate", .names = { "Stadium Gate", "Stadiontor", "Puerta del estadio", "Porte du stade" }, .size = { 3, 1, 3 }, .category = "stadium",
+      .tags = DECORATION, .standsOn = LAND, .price = 3200, .level = 3, .fans = 55 },
+    { .id = "camera_tower", .names = { "Camera Tower", "Kameraturm", "Torre de cámara", "Tour de caméra" }, .size = { 1, 1, 3 }, .category = "stadium",
+      .tags = DECORATION, .standsOn = LAND, .price = 2400, .level = 6, .fans = 35 },
+    { .id = "video_wall", .names = { "Video Wall", "Videowand", "Videomarcador", "Écran géant" }, .size = { 3, 1, 3 }, .category = "stadium",
+      .tags = DECORATION, .standsOn = LAND, .price = 6500, .level = 10, .fans = 90 },
+    { .id = "lounge", .names = { "Lounge", "Lounge", "Palco", "Salon" }, .size = { 3, 3, 2 }, .category = "stadium",
+      .tags = BUILDING, .standsOn = LAND, .premiumPrice = 30, .level = 12, .building = 10 * MINUTE, .fans = 220 },
 
     { .id = "club_house", .names = { "Club House", "Vereinsheim", "Sede del club", "Club-house" }, .size = { 4, 4, 3 }, .category = "club",
       .tags = BUILDING, .standsOn = LAND, .price = 5000, .building = MINUTE, .upgrades = 1, .fans = 50, .sites = 2, .most = 1 },
@@ -94,6 +124,12 @@ const std::vector<Kind> KINDS {
       .productions = { { .duration = HOUR, .contracts = 4, .name = { "with players", "mit Spielern", "con jugadores", "avec des joueurs" } },
                        { .duration = 4 * HOUR, .money = 1600, .name = { "with sponsors", "mit Sponsoren", "con patrocinadores", "avec des sponsors" } } },
       .upgrades = 1 },
+    { .id = "gym", .names = { "Gym", "Kraftraum", "Gimnasio", "Salle de sport" }, .size = { 3, 3, 2 }, .category = "club",
+      .tags = BUILDING, .standsOn = LAND, .price = 9000, .level = 4, .building = 20 * MINUTE, .fans = 40 },
+    { .id = "museum", .names = { "Museum", "Museum", "Museo", "Musée" }, .size = { 3, 3, 3 }, .category = "club",
+      .tags = BUILDING, .standsOn = LAND, .price = 14000, .level = 9, .building = HOUR, .productions = { { .duration = 8 * HOUR, .money = 1900 } }, .leagueStep = 13, .fans = 180 },
+    { .id = "press_centre", .names = { "Press Centre", "Pressezentrum", "Sala de prensa", "Centre de presse" }, .size = { 3, 3, 2 }, .category = "club",
+      .tags = BUILDING, .standsOn = LAND, .price = 16000, .level = 11, .building = HOUR, .productions = { { .duration = 4 * HOUR, .contracts = 12 } }, .leagueStep = 10, .fans = 60 },
 
     { .id = "snack_bar", .names = { "Snack Bar", "Imbissbude", "Bar", "Buvette" }, .size = { 2, 2, 2 }, .category = "shops",
       .tags = BUILDING, .standsOn = LAND, .price = 900, .building = MINUTE, .productions = { { .duration = 15 * MINUTE, .money = 90 } }, .upgrades = 2, .fans = 20 },
@@ -101,9 +137,17 @@ const std::vector<Kind> KINDS {
       .tags = BUILDING, .standsOn = LAND, .price = 3500, .level = 3, .building = 5 * MINUTE, .productions = { { .duration = HOUR, .money = 420 } }, .upgrades = 2, .fans = 60 },
     { .id = "car_park", .names = { "Car Park", "Parkplatz", "Aparcamiento", "Parking" }, .size = { 4, 3, 1 }, .category = "shops",
       .tags = BUILDING, .standsOn = LAND, .price = 7000, .level = 4, .building = 10 * MINUTE, .productions = { { .duration = 8 * HOUR, .money = 2400 } }, .fans = 120 },
+    { .id = "ice_cream", .names = { "Ice Cream", "Eisdiele", "Heladería", "Glacier" }, .size = { 2, 2, 2 }, .category = "shops",
+      .tags = BUILDING, .standsOn = LAND, .price = 1200, .level = 2, .building = 2 * MINUTE, .productions = { { .duration = 30 * MINUTE, .money = 170 } }, .fans = 25 },
+    { .id = "scarf_stall", .names = { "Scarf Stall", "Schalstand", "Puesto de bufandas", "Stand d'écharpes" }, .size = { 2, 2, 2 }, .category = "shops",
+      .tags = BUILDING, .standsOn = LAND, .price = 1800, .level = 2, .building = 3 * MINUTE, .productions = { { .duration = 45 * MINUTE, .money = 270 } }, .fans = 45 },
+    { .id = "ticket_booth", .names = { "Ticket Booth", "Kassenhaus", "Taquilla", "Billetterie" }, .size = { 2, 2, 2 }, .category = "shops",
+      .tags = BUILDING, .standsOn = LAND, .price = 2800, .level = 4, .building = 5 * MINUTE, .productions = { { .duration = 2 * HOUR, .money = 720 } }, .fans = 30 },
+    { .id = "pizzeria", .names = { "Pizzeria", "Pizzeria", "Pizzería", "Pizzeria" }, .size = { 3, 3, 2 }, .category = "shops",
+      .tags = BUILDING, .standsOn = LAND, .price = 5200, .level = 6, .building = 10 * MINUTE, .productions = { { .duration = 90 * MINUTE, .money = 700 } }, .fans = 80 },
+    { .id = "hotel", .names = { "Hotel", "Hotel", "Hotel", "Hôtel" }, .size = { 4, 3, 4 }, .category = "shops",
+      .tags = BUILDING, .standsOn = LAND, .price = 18000, .level = 13, .building = HOUR, .productions = { { .duration = 12 * HOUR, .money = 5200 } }, .fans = 200 },
 
-    { .id = "floodlight", .names = { "Floodlight", "Flutlicht", "Foco", "Projecteur" }, .size = { 1, 1, 6 }, .category = "decoration",
-      .tags = DECORATION, .standsOn = LAND, .price = 1500, .level = 2, .fans = 10 },
     { .id = "tree", .names = { "Tree", "Baum", "Árbol", "Arbre" }, .size = { 1, 1, 3 }, .category = "decoration",
       .tags = DECORATION, .standsOn = LAND, .price = 120, .fans = 2 },
     { .id = "fir", .names = { "Fir Tree", "Tanne", "Abeto", "Sapin" }, .size = { 1, 1, 3 }, .category = "decoration",
@@ -116,8 +160,41 @@ const std::vector<Kind> KINDS {
       .tags = DECORATION, .standsOn = LAND, .alsoOn = { "square" }, .premiumPrice = 15, .fans = 75 },
     { .id = "fountain", .names = { "Fountain", "Brunnen", "Fuente", "Fontaine" }, .size = { 2, 2, 2 }, .category = "decoration",
       .tags = DECORATION, .standsOn = LAND, .alsoOn = { "square" }, .price = 2200, .level = 4, .fans = 30, .tidyFor = 12 * HOUR },
+    { .id = "birch", .names = { "Birch", "Birke", "Abedul", "Bouleau" }, .size = { 1, 1, 3 }, .category = "decoration",
+      .tags = DECORATION, .standsOn = LAND, .price = 140, .fans = 2 },
+    { .id = "cherry_tree", .names = { "Cherry Tree", "Kirschbaum", "Cerezo", "Cerisier" }, .size = { 1, 1, 3 }, .category = "decoration",
+      .tags = DECORATION, .standsOn = LAND, .price = 220, .level = 2, .fans = 4 },
+    { .id = "park_bench", .names = { "Bench", "Parkbank", "Banco", "Banc" }, .size = { 1, 1, 1 }, .category = "decoration",
+      .tags = DECORATION, .standsOn = LAND, .price = 160, .fans = 3 },
+    { .id = "lantern", .names = { "Lantern", "Laterne", "Farola", "Lanterne" }, .size = { 1, 1, 2 }, .category = "decoration",
+      .tags = DECORATION, .standsOn = LAND, .price = 180, .fans = 3 },
+    { .id = "rose_arch", .names = { "Rose Arch", "Rosenbogen", "Arco de rosas", "Arche de roses" }, .size = { 2, 1, 2 }, .category = "decoration",
+      .tags = DECORATION, .standsOn = LAND, .price = 450, .level = 2, .fans = 9 },
+    { .id = "pond", .names = { "Duck Pond", "Ententeich", "Estanque", "Mare aux canards" }, .size = { 2, 2, 0 }, .category = "decoration",
+      .tags = DECORATION, .standsOn = LAND, .price = 1400, .level = 3, .fans = 20 },
+    { .id = "pavilion", .names = { "Pavilion", "Pavillon", "Cenador", "Pavillon" }, .size = { 2, 2, 2 }, .category = "decoration",
+      .tags = DECORATION, .standsOn = LAND, .price = 2600, .level = 7, .fans = 35 },
+    { .id = "giant_ball", .names = { "Giant Ball", "Riesenball", "Balón gigante", "Ballon géant" }, .size = { 2, 2, 2 }, .category = "decoration",
+      .tags = DECORATION, .standsOn = LAND, .price = 3500, .level = 12, .fans = 55 },
+    { .id = "trophy", .names = { "Golden Cup", "Goldener Pokal", "Copa de oro", "Coupe en or" }, .size = { 1, 1, 2 }, .category = "decoration",
+      .tags = DECORATION, .standsOn = LAND, .premiumPrice = 25, .level = 15, .fans = 130 },
+
     { .id = "bouncy_castle", .names = { "Bouncy Castle", "Hüpfburg", "Castillo hinchable", "Château gonflable" }, .size = { 2, 2, 2 }, .category = "events",
-      .tags = { "moveable", "destroyable" }, .standsOn = LAND, .price = 400, .fans = 100, .lastsFor = 24 * HOUR },
+      .tags = EVENT, .standsOn = LAND, .price = 400, .fans = 100, .lastsFor = 24 * HOUR },
+    { .id = "popcorn_cart", .names = { "Popcorn", "Popcornwagen", "Palomitas", "Pop-corn" }, .size = { 1, 1, 2 }, .category = "events",
+      .tags = EVENT, .standsOn = LAND, .price = 150, .fans = 40, .lastsFor = 24 * HOUR },
+    { .id = "goal_wall", .names = { "Goal Wall", "Torwand", "Tiro al hueco", "Mur de tir" }, .size = { 2, 1, 2 }, .category = "events",
+      .tags = EVENT, .standsOn = LAND, .price = 250, .fans = 60, .lastsFor = 24 * HOUR },
+    { .id = "food_truck", .names = { "Food Truck", "Imbisswagen", "Food truck", "Food-truck" }, .size = { 3, 2, 2 }, .category = "events",
+      .tags = EVENT, .standsOn = LAND, .price = 600, .level = 2, .fans = 130, .lastsFor = 24 * HOUR },
+    { .id = "carousel", .names = { "Carousel", "Karussell", "Tiovivo", "Manège" }, .size = { 2, 2, 3 }, .category = "events",
+      .tags = EVENT, .standsOn = LAND, .price = 1100, .level = 3, .fans = 180, .lastsFor = 48 * HOUR },
+    { .id = "stage", .names = { "Concert", "Konzert", "Concierto", "Concert" }, .size = { 3, 3, 2 }, .category = "events",
+      .tags = EVENT, .standsOn = LAND, .price = 1800, .level = 8, .fans = 320, .lastsFor = 24 * HOUR },
+    { .id = "ferris_wheel", .names = { "Ferris Wheel", "Riesenrad", "Noria", "Grande roue" }, .size = { 3, 2, 4 }, .category = "events",
+      .tags = EVENT, .standsOn = LAND, .price = 3200, .level = 14, .fans = 450, .lastsFor = 72 * HOUR },
+    { .id = "air_balloon", .names = { "Air Balloon", "Heißluftballon", "Globo", "Montgolfière" }, .size = { 2, 2, 5 }, .category = "events",
+      .tags = EVENT, .standsOn = LAND, .premiumPrice = 12, .level = 9, .fans = 300, .lastsFor = 72 * HOUR },
 
     // Three flat things that lie on each other.
     { .id = "square", .names = { "Square", "Platz", "Plaza", "Place" }, .size = { 3, 3, 0 }, .category = "decoration",
@@ -149,6 +226,8 @@ std::string familyOf(const Kind& kind)
 {
     if (kind.category == "club" || kind.category == "shops")
         return "shop";
+    if (kind.category == "stadium" && !kind.seats)
+        return "decoration"; // it stands around the stadium
     return kind.category.empty() ? "ground" : kind.category;
 }
 
@@ -171,6 +250,11 @@ public:
             building["label"]
                 = Texts { "Under construction", "Im Bau", "En obras", "En travaux" }[m_language];
             building["experience_points"] = std::max(1, m_kind.price * (m_upgrade + 1) / 500);
+            rows.push_back(building);
+        } else if (m_kind.tidyFor || m_kind.lastsFor) {
+            // Or else the shop would take that time for the construction's.
+            Json building = state(profile, "Building", settled(), 0);
+            building["is_autostart"] = true;
             rows.push_back(building);
         }
         if (m_kind.productions.size() == 1)

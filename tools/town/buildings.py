@@ -251,7 +251,7 @@ def floodlight():
     mast = (f'<path d="{lattice}" stroke="#7D92A8" stroke-width="1.600"/><path d="M{number(x - 5.5)} {number(foot)}L{number(x - 3.5)} {number(y)}M{number(x + 5.5)} {number(foot)}L{number(x + 3.5)} {number(y)}" stroke="#DCE6EF" stroke-width="3"/><path d="M{number(x + 5.5)} {number(foot)}L{number(x + 3.5)} {number(y)}" stroke="#8FA3B5" stroke-width="3"/>')
     lamps = "".join(f'<circle cx="{8 + c * 12.5}" cy="{8 + r * 12}" r="5" fill="#FFFBE6" stroke="#C9A84A" stroke-width="1"/><circle cx="{6.5 + c * 12.5}" cy="{6.5 + r * 12}" r="1.700" fill="#fff"/>' for r in range(3) for c in range(4))
     head = f'<g transform="translate({number(x - 27)} {number(y - 42)}) skewY(8)"><rect x="3" y="2" width="53.500" height="40" rx="4" fill="#2E4257"/><rect width="53.500" height="40" rx="4" fill="#4E6682"/>{lamps}</g><circle cx="{number(x)}" cy="{number(y - 18)}" r="52" fill="url(#shine)"/>'
-    b.add(Part((.4, .4, .12), (.6, .6, 4.9), mast + head, shadow=False))
+    b.add(Part((.4, .4, .12), (.6, .6, 5.4), mast + head, shadow=False))
     return b
 
 

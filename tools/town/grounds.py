@@ -4,7 +4,7 @@ import random
 
 import figures
 from buildings import cone, small_goal
-from details import ball, bricks, pad, person, pole
+from details import ball, bricks, hedge, pad, person, pole
 from isometric import CELL, Building, Part, mix, number, on_ground, points, polygon, project
 
 SIDES = "NESW"
@@ -52,22 +52,40 @@ def arms(sides, inset, reach=0):
         path += "z"
     for side in sides:
         path += {"N": f"M{a} {-e}H{z}V{a + 1}H{a}z", "S": f"M{a} {z - 1}H{z}V{CELL + e}H{a}z",
-                 "W": f"M{-e} {a}V{z}H{a + 1}V{a}z", "E": f"M{z - 1} {a}V{z}H{CELL + e}V{a}z"}[side]
+                 "W": f"M{-e} {a}H{a + 1}V{z}H{-e}z", "E": f"M{z - 1} {a}H{CELL + e}V{z}H{z - 1}z"}[side]
     return path
 
 
-def road(sides):
+def way(sides, edge, kerb, body, width=3):
+    """A cell to walk on: its border in two tones, and what lies between, drawn on 50 x 50."""
     b = Building(1, 1)
-    marks = ""
-    for side in sides:
-        marks += {"N": "M25 0v9M25 16v9", "S": "M25 50v-9M25 34v-9", "W": "M0 25h9M16 25h9", "E": "M50 25h-9M34 25h-9"}[side]
-    slabs = "".join(f"M0 {i}h50" for i in (12.5, 25, 37.5)) + "".join(f"M{i} 0v50" for i in (12.5, 25, 37.5))
     name = "way" + "".join(sides)
     # what reaches over the edge hides the seam to the next cell
-    b.ground += on_ground(0, 0, f'<path d="{arms(sides, 3, .4)}" fill="#A79A83"/><path d="{arms(sides, 3.6, .4)}" fill="#F3ECDB"/><path d="{arms(sides, 7, .4)}" fill="#D5C8AE"/>'
-                          f'<clipPath id="{name}"><path d="{arms(sides, 7, .4)}"/></clipPath><g clip-path="url(#{name})"><path d="M-1-1h52v52h-52z" fill="#D9CDB4"/><path d="{slabs}" stroke="#A99A7C" stroke-opacity=".42" stroke-width="1.200"/>'
-                          '<path d="M13.500 1h10.500v10.500h-10.500zM38.500 26h10.500v10.500h-10.500zM1 38.500h10.500v10.500h-10.500z" fill="#fff" fill-opacity=".2"/><path d="M26 13.500h10.500v10.500h-10.500zM1 13.500h10.500v10.500h-10.500z" fill="#8A7A5A" fill-opacity=".12"/></g>')
+    b.ground += on_ground(0, 0, f'<path d="{arms(sides, width, .4)}" fill="{edge}"/><path d="{arms(sides, width + .6, .4)}" fill="{kerb}"/>'
+                          f'<clipPath id="{name}"><path d="{arms(sides, width + 4, .4)}"/></clipPath><g clip-path="url(#{name})">{body}</g>')
     return b
+
+
+def road(sides):
+    slabs = "".join(f"M0 {i}h50" for i in (12.5, 25, 37.5)) + "".join(f"M{i} 0v50" for i in (12.5, 25, 37.5))
+    return way(sides, "#A79A83", "#F3ECDB", f'<path d="M-1-1h52v52h-52z" fill="#D9CDB4"/><path d="{slabs}" stroke="#A99A7C" stroke-opacity=".42" stroke-width="1.200"/>'
+               '<path d="M13.500 1h10.500v10.500h-10.500zM38.500 26h10.500v10.500h-10.500zM1 38.500h10.500v10.500h-10.500z" fill="#fff" fill-opacity=".2"/><path d="M26 13.500h10.500v10.500h-10.500zM1 13.500h10.500v10.500h-10.500z" fill="#8A7A5A" fill-opacity=".12"/>')
+
+
+def gravel(sides):
+    chance = random.Random(5)
+    stones = "".join(f'<circle cx="{chance.uniform(0, 50):.1f}" cy="{chance.uniform(0, 50):.1f}" r="{chance.uniform(.8, 2):.1f}" fill="{chance.choice(("#C9A878", "#F0DDB8", "#B8935F", "#DDBF8E"))}"/>' for _ in range(130))
+    return way(sides, "#7D5E3A", "#A8794A", f'<path d="M-1-1h52v52h-52z" fill="#E3C797"/>{stones}', width=4)
+
+
+def asphalt(sides):
+    lines = "".join({"N": "M25-1v11M25 17v8", "S": "M25 51v-11M25 33v-8", "W": "M-1 25h11M17 25h8", "E": "M51 25h-11M33 25h-8"}[side] for side in sides)
+    return way(sides, "#7C8896", "#DCE1E6", f'<path d="M-1-1h52v52h-52z" fill="#66727F"/><path d="{lines}" stroke="#fff" stroke-width="2.400"/>', width=2)
+
+
+def carpet(sides):
+    rim = arms(sides, 15, .4)
+    return way(sides, "#8A1F2A", "#FFD95A", f'<path d="M-1-1h52v52h-52z" fill="#C0343B"/><path d="{rim}" fill="#D9454C"/>', width=7)
 
 
 def fence(sides):
@@ -89,6 +107,48 @@ def fence(sides):
             b.box(slat[0], slat[1], .04, slat[2], slat[3], height, "#fff")
     b.box(.44, .44, 0, .56, .56, .5, "#F7F9FC")
     b.hip_roof(.44, .44, .56, .56, .5, .08, "#3A8FD9", over=.02, rows=1, eaves=.02)
+    return b
+
+
+def rails(sides, half):
+    """The parts of a cell's fence: (side, box on the ground)."""
+    boxes = {"N": (.5 - half, 0, .5 + half, .5), "W": (0, .5 - half, .5, .5 + half), "E": (.5, .5 - half, 1, .5 + half), "S": (.5 - half, .5, .5 + half, 1)}
+    return [(side, boxes[side]) for side in "NWES" if side in sides]
+
+
+def low_hedge(sides):
+    b = Building(1, 1)
+    for _, box in rails(sides, .13):
+        hedge(b, *box, height=.42)
+    hedge(b, .37, .37, .63, .63, height=.42)
+    for i, (x, y) in enumerate(((.44, .56), (.56, .5), (.5, .42))):
+        sx, sy = project(x, y, .42)
+        b.add(Part((x - .03, y - .03, .42), (x + .03, y + .03, .5), f'<circle cx="{number(sx)}" cy="{number(sy)}" r="2.400" fill="{("#FFFFFF", "#FFD95A", "#FF8FA3")[i]}"/>', shadow=False))
+    return b
+
+
+def brick_wall(sides):
+    b = Building(1, 1)
+    for side, (x0, y0, x1, y1) in rails(sides, .07):
+        part = b.box(x0, y0, 0, x1, y1, .46, "#D9825A", top="#F2F5F7")
+        (part.left if side in "WE" else part.right)(bricks(25, part.height, .2))
+        b.box(x0, y0, .46, x1, y1, .52, "#DCE1E6", top="#F7F9FC", shadow=False)
+    pillar = b.box(.39, .39, 0, .61, .61, .62, "#D9825A")
+    pillar.left(bricks(11, pillar.height, .2)).right(bricks(11, pillar.height, .2))
+    b.box(.36, .36, .62, .64, .64, .7, "#DCE1E6", top="#F7F9FC", shadow=False)
+    return b
+
+
+def rope(sides):
+    b = Building(1, 1)
+    for side, (x0, y0, x1, y1) in rails(sides, .01):
+        # from this cell's post to the border, where it hangs lowest and meets the neighbour's half
+        ends = [project(x0, y0, .42), project(x1, y1, .42)]
+        (px, py), (mx, my) = ends if side in "ES" else ends[::-1]
+        d = f"M{number(px)} {number(py)}Q{number((px + mx) / 2)} {number((py + my) / 2 + 8)} {number(mx)} {number(my + 8)}"
+        b.add(Part((x0, y0, .2), (x1, y1, .42), f'<path d="{d}" fill="none" stroke="#7A1F2A" stroke-width="4.600"/><path d="{d}" fill="none" stroke="#D9454C" stroke-width="2.800" stroke-linecap="round"/>', shadow=False))
+    x, y = project(.5, .5)
+    b.add(Part((.44, .44, 0), (.56, .56, .5), f'<ellipse cx="{number(x)}" cy="{number(y)}" rx="7" ry="3.500" fill="url(#gold)" stroke="#9A5E00"/>' + pole(.5, .5, 0, .46, 3.6, "url(#gold)") + f'<circle cx="{number(x)}" cy="{number(y - 25)}" r="4" fill="url(#gold)" stroke="#9A5E00" stroke-width=".8"/>'))
     return b
 
 
@@ -240,3 +300,8 @@ def training():
             things = sorted(draw(step / steps), key=lambda thing: thing[0])
             yield f"player{number_}_animation{step + 1:02}.png", reach, "".join(svg for _, svg in things)
     yield "ball.png", (9, 9, 9), ball(0, 0, 8)
+
+
+# What is laid cell by cell, and joins its neighbours.
+ROADS = {"road": road, "gravel": gravel, "asphalt": asphalt, "carpet": carpet}
+FENCES = {"fence": fence, "hedge": low_hedge, "wall": brick_wall, "rope": rope}

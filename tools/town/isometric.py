@@ -393,8 +393,9 @@ def sheet(title, pictures):
             f'  <!-- Written by tools/draw-town -->\n{DEFINITIONS}{body}</svg>\n')
 
 
-def picture(title, width, height, buildings, back="", margin=14):
-    """Buildings, each at its (x, y) on the ground, as large as they fit into the picture."""
+def picture(title, width, height, buildings, back="", margin=14, foot=0):
+    """Buildings, each at its (x, y) on the ground, as large as they fit into the picture above its foot."""
+    whole, height = height, height - foot
     ordered = sorted(buildings, key=lambda item: item[1] + item[2] + (item[0].width + item[0].depth) / 2)
     boxes, body = [], ""
     for building, x, y in ordered:
@@ -406,5 +407,5 @@ def picture(title, width, height, buildings, back="", margin=14):
     left, top, right, low = (f(box[i] for box in boxes) for i, f in enumerate((min, min, max, max)))
     scale = min((width - 2 * margin) / (right - left), (height - 2 * margin) / (low - top))
     x, y = (width - scale * (left + right)) / 2, (height - scale * (top + low)) / 2
-    return (f'<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" font-family="Lato">\n  <title>{title}</title>\n'
+    return (f'<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{whole}" font-family="Lato">\n  <title>{title}</title>\n'
             f'  <!-- Written by tools/draw-town -->\n{DEFINITIONS}{back}  <g transform="translate({number(x)} {number(y)}) scale({scale:.4f})">{body}</g>\n</svg>\n')

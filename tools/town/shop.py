@@ -1,7 +1,11 @@
 """The shop's pictures: one for each item, 456 x 456, and one for each category, 560 x 460."""
 import buildings
 import decoration
+import facilities
+import festival
+import garden
 import grounds
+import shops
 import stands
 from details import ball, round_tree
 from isometric import Building, Part, picture, project
@@ -37,18 +41,22 @@ def full_crate():
     return b
 
 
-def pictures():
-    for name, draw in buildings.ALL.items():
-        yield name, picture(name.replace("_", " ").capitalize(), 456, 456, [(draw(), 0, 0)], margin=20)
-    for name, draw in {**decoration.ALL, "club_flag": decoration.club_flag}.items():
-        yield name, picture(name.replace("_", " ").capitalize(), 456, 456, [(draw(), 0, 0)], margin=20)
-    yield "stand", picture("Stand", 456, 456, [(stands.stand(2, 0), 0, 0)], margin=20)
-    yield "pitch", picture("Pitch", 456, 456, [(grounds.pitch(), 0, 0)], margin=20)
-    yield "ground", picture("Ground", 456, 456, [(grounds.meadow(5, 5), 0, 0)], margin=24)
-    yield "road", picture("Road", 456, 456, sample(grounds.road, [(1, 0), (1, 1), (1, 2), (0, 1), (2, 1)]), margin=24)
-    yield "fence", picture("Fence", 456, 456, sample(grounds.fence, [(0, 0), (0, 1), (0, 2), (1, 2), (2, 2)]), margin=24)
+def card(name, buildings):
+    """What an item's card shows. The lowest part stays free for what the item brings."""
+    return name, picture(name.replace("_", " ").capitalize(), 456, 456, buildings, margin=18, foot=46)
 
-    all_of = buildings.ALL
+
+def pictures():
+    all_of = {**buildings.ALL, **shops.ALL, **facilities.ALL, **decoration.ALL, **garden.ALL, **festival.ALL, "club_flag": decoration.club_flag}
+    for name, draw in all_of.items():
+        yield card(name, [(draw(), 0, 0)])
+    yield card("stand", [(stands.stand(2, 0), 0, 0)])
+    yield card("pitch", [(grounds.pitch(), 0, 0)])
+    yield card("ground", [(grounds.meadow(5, 5), 0, 0)])
+    for kinds, cells in ((grounds.ROADS, [(1, 0), (1, 1), (1, 2), (0, 1), (2, 1)]), (grounds.FENCES, [(0, 0), (0, 1), (0, 2), (1, 2), (2, 2)])):
+        for name, draw in kinds.items():
+            yield card(name, sample(draw, cells))
+
     categories = {
         "shops": [(all_of["fan_shop"](), 0, 0), (all_of["snack_bar"](), 3.1, 1)],
         "club": [(all_of["club_house"](), 0, 0)],
@@ -56,7 +64,7 @@ def pictures():
         "ground": [(grounds.meadow(4, 4), 0, 0), (all_of["tree"](), .3, .3), (all_of["tree"](), 2.7, .4)],
         "roads": sample(grounds.road, [(0, 1), (1, 1), (2, 1), (3, 1), (1, 0), (1, 2), (1, 3)]) + sample(grounds.fence, [(2, 2), (2, 3), (3, 2)]),
         "decoration": [(all_of["fountain"](), 0, 0), (all_of["statue"](), 2.1, 0), (all_of["tree"](), 0, 2.1), (all_of["tree"](), -1, .2)],
-        "events": [(decoration.bouncy_castle(), 0, 0)],
+        "events": [(all_of["carousel"](), 0, 0), (all_of["air_balloon"](), 2.1, -.6), (all_of["popcorn_cart"](), 2.5, 1.9)],
         "packages": [(packages(), 0, 0)],
         "inventory": [(full_crate(), 0, 0)],
     }
