@@ -64,6 +64,8 @@ std::string localbackend::mimeType(const std::string& path)
         { ".json", "application/json; charset=utf-8" },
         { ".xml", "application/xml; charset=utf-8" },
         { ".svg", "image/svg+xml; charset=utf-8" },
+        { ".html", "text/html; charset=utf-8" },
+        { ".css", "text/css; charset=utf-8" },
         { ".png", "image/png" },
         { ".jpg", "image/jpeg" },
         { ".jpeg", "image/jpeg" },

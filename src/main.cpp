@@ -4,6 +4,7 @@
 #include "common/adjustTracking/AdjustModule.h"
 #include "common/logging/DeveloperLog.h"
 #include "common/logging/Log.h"
+#include "modules/gui/ZendeskDefines.h"
 #include "modules/main/MainDefines.h"
 #include "runtime/app/Window.h"
 #include "runtime/clip/ClipLibrary.h"
@@ -47,6 +48,13 @@ void readSecretSettings()
         *setting = qEnvironmentVariable(name);
 }
 
+/// The support desk of a deployment, and its form.
+void readSupportDesk(const QMap<QString, QString>& options)
+{
+    ZendeskDefines::BASE_HREF = options.value("supportUrl", ZendeskDefines::BASE_HREF);
+    ZendeskDefines::API_KEY_DE = options.value("supportForm", ZendeskDefines::API_KEY_DE);
+}
+
 /// Where the developer who started the program reads it.
 void showLogs()
 {
@@ -84,6 +92,7 @@ try {
     const QString store = application.launchParameters.value("store");
     if (!store.isEmpty())
         Extensions::get().billing = make<SimulatedStore>(store);
+    readSupportDesk(application.launchParameters);
     const QGuiApplication platform(count, arguments);
     if (steps.isEmpty())
         return runInWindow(application, "Velmora", { 1366, 768 }, [] { start(); });
