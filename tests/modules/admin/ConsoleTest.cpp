@@ -32,7 +32,7 @@ struct ConsoleTest : RunningGame {
     }
     void searchMyself()
     {
-        player.tap(QPointF(161, 154)); // the field at the top left
+        player.tap(QPointF(324, 45)); // the field at the top left
         player.type("Robin");
         player.pressKey(KeyEvent::ENTER);
         player.waitFor("userListContainer/TextField");
