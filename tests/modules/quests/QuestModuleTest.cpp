@@ -162,8 +162,10 @@ TEST_F(QuestTest, opensFromTheColumn)
     player.tap("GenericPopup/btnCancel");
     ASSERT_TRUE(waitUntil([&] { return backend.requests("user/SkipQuest").size() == 1; }));
     EXPECT_EQ(backend.requests("user/SkipQuest")[0].parameter("with_premium_money"), "30");
+    player.tap("QuestTaskOverview/btnSkip");
     happens("Quest::FINISHED", { { "id", "7" } });
     EXPECT_FALSE(player.has("QuestTaskOverview"));
+    EXPECT_FALSE(player.has("GenericPopup")) << "it can't be skipped any more";
 }
 
 TEST_F(QuestTest, leadsToTheFoundingOfTheClub)

@@ -65,5 +65,7 @@ void QuestDetailMediator::skip()
         = StringUtils::replace(_("skip this quest for %1$s {premium_money}?"), { m_quest->premiumToSkip });
     offerForPremium(*question, m_quest->premiumToSkip, find<UserDataProxy>()->myUser()->premiumMoney,
         QuestDefines::CMD_SKIP_QUEST, m_quest);
+    question->abortNotification = QuestDefines::INFO_QUEST_FINISHED; // nobody pays for what is done
+    question->abortData = m_quest;
     send(PopupDefines::INFO_CONFIRMATION_REQUIRED, question);
 }
