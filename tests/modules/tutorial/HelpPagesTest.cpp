@@ -10,6 +10,7 @@
 #include "modules/tutorial/model/FAQProxy.h"
 #include "modules/tutorial/model/vo/FAQSessionVO.h"
 #include "runtime/data/Json.h"
+#include "runtime/files/Folders.h"
 
 using localbackend::Json;
 
@@ -72,6 +73,31 @@ TEST_F(HelpPagesTest, opensOnAnArticle)
         waitUntil([&] { return text("FAQArticleElement/articleHeadline") == "Stadionkapazität"; }, 5000));
     ASSERT_TRUE(pages->currentArticle());
     EXPECT_EQ(pages->currentArticle()->uuid, FAQDefines::FAQ_ARTICLE_STADIUM_CAPACITY);
+}
+
+TEST_F(HelpPagesTest, picturesStandInTheMiddleAndComeBack)
+{
+    QImage picture(100, 170, QImage::Format_ARGB32);
+    picture.fill(Qt::red);
+    ASSERT_TRUE(picture.save(pathInside(Folder::Application, "help.png")));
+    backend.answer("game/GetHelpArticles", [](localbackend::Call& call) {
+        return Json { { { "id", 1 }, { "header", "Topic " + call.text("topic_id") }, { "content", "" },
+            { "image_url", call.text("topic_id") == "1" ? "app:/help.png" : "" } } };
+    });
+    const auto place = [this] {
+        const QString path = "FAQArticleElement/image/Bitmap";
+        return waitUntil([&] { return player.has(path); }, 1000) ? player.find(path)->parent()->x() : 0;
+    };
+    open();
+    EXPECT_EQ(place(), 215);
+    player.tap("FAQTopicElement[0]"); // which fills the pages again
+    open();
+    EXPECT_EQ(place(), 215);
+    player.tap("FAQTopicElement[1]");
+    EXPECT_TRUE(shows("Topic 2"));
+    EXPECT_FALSE(player.has("FAQArticleElement/image/Bitmap"));
+    player.tap("FAQTopicElement[0]");
+    EXPECT_EQ(place(), 215);
 }
 
 TEST_F(HelpPagesTest, everyLinkOpensItsOwnPage)

@@ -50,19 +50,22 @@ void FAQArticleListItemRenderer::render(const Value& data)
         m_description->setTextFormat({ .color = LINK_COLOR }, link.range);
     m_description->setHeight(m_description->textHeight() + TEXT_BOTTOM);
     layout(article->imageUrl.isEmpty() ? 0 : m_areaHeight);
-    m_image->displayObject()->setX(0);
-    if (article->imageUrl.isEmpty())
-        m_image->clearImage();
-    else
-        m_image->setData(article);
+    m_image->setData(article);
+    const auto& shown = m_image->displayObject().as<Container>()->children();
+    if (!shown.empty()) // the same as before: it isn't loaded again
+        showPicture(shown.front());
+}
+
+void FAQArticleListItemRenderer::showPicture(const Ref<Node>& picture)
+{
+    m_image->displayObject()->setX(std::max(0.0, (m_area->width() - picture->width()) / 2));
+    layout(picture->height());
 }
 
 void FAQArticleListItemRenderer::placePicture(const Ref<ImageRendererBase>&, const Ref<Node>& picture)
 {
-    if (picture) {
-        m_image->displayObject()->setX(std::max(0.0, (m_area->width() - picture->width()) / 2));
-        layout(picture->height());
-    }
+    if (picture)
+        showPicture(picture);
     resizeSignal.dispatch();
 }
 

@@ -42,6 +42,7 @@ protected:
 
 private:
     void placePicture(const Ref<ImageRendererBase>& renderer, const Ref<Node>& picture);
+    void showPicture(const Ref<Node>& picture);
     void layout(double pictureHeight);
     void makeLinks();
     void makeLink(const TextLink& link);
