@@ -117,9 +117,10 @@ void GpuShopItemRenderer::render(const Value& value)
     const auto stored = value.as<InventoryItemVo>();
     m_item = stored ? stored->item : value.as<GameItemVO>();
     m_isInventoryItem = bool(stored);
-    write("requiredLevel", "");
+    view()->setVisible(bool(m_item)); // the stock may have what the catalogue no longer knows
     if (!m_item)
         return;
+    write("requiredLevel", "");
     write("itemName", m_item->name);
     if (stored) {
         setVisible("unavailable", false);
