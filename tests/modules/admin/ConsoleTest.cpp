@@ -32,7 +32,7 @@ struct ConsoleTest : RunningGame {
     }
     void searchMyself()
     {
-        player.tap(QPointF(324, 45)); // the field at the top left
+        player.tap(QPointF(344, 73)); // the field at the top left
         player.type("Robin");
         player.pressKey(KeyEvent::ENTER);
         player.waitFor("userListContainer/TextField");
@@ -75,7 +75,7 @@ TEST_F(ConsoleTest, aPlayerIsFoundLookedAtAndChanged)
     openConsole(); // asked for twice
     player.wait(500);
     EXPECT_EQ(asked("static/admin/*").size(), 1);
-    EXPECT_TRUE(player.has("tournamentListContainer/TextField"));
+    player.waitFor("tournamentListContainer/TextField");
     searchMyself();
     backend.forgetRequests();
     player.tap("userListContainer/TextField");

@@ -9,8 +9,10 @@
 #include "modules/RunningGame.h"
 #include "modules/shop/ShopDefines.h"
 #include "modules/shop/model/InventoryProxy.h"
+#include "runtime/files/Folders.h"
 #include "runtime/gpu/Layer.h"
 #include "runtime/gpu/TextField.h"
+#include "runtime/input/KeyEvent.h"
 
 namespace {
 
@@ -88,6 +90,7 @@ struct BuyingTest : RunningGame {
         }
         throw Error("there is no action \"" + name + "\"");
     }
+    bool canSee(const QString& text) { return bool(textNode(gpu::Layer::current()->root(), text)); }
     Ref<UserDataVO> user() { return core()->proxy<UserDataProxy>()->myUser(); }
 
     Ref<IsoEngineProxy> engine;
@@ -149,4 +152,43 @@ TEST_F(BuyingTest, aTreeComesOutOfTheStock)
     putDown();
     EXPECT_TRUE(player.waitUntil([&] { return stock->getInventory()->size() == kinds - 1; }, 15'000));
     EXPECT_EQ(user()->standardMoney, money);
+}
+
+TEST_F(BuyingTest, theBackKeyLeavesTheCategoryAndThenTheShop)
+{
+    const auto open = [this](const Value& tab = {}) {
+        core()->send(ShopDefines::INFO_SHOP_REQUIRED, tab);
+        player.wait(1000);
+    };
+    const auto goBack = [this] {
+        player.pressKey(KeyEvent::BACK);
+        player.wait(100);
+    };
+    const auto isOpen = [this] { return core()->hasMediator("ShopMediator"); };
+
+    const QString folder = folderPath(Folder::Application);
+    setFolder(Folder::Application, folder + "/nowhere");
+    open();
+    EXPECT_TRUE(player.waitUntil([this] { return player.has("GenericPopup"); }, 5000)) << "without its pictures";
+    EXPECT_FALSE(isOpen());
+    setFolder(Folder::Application, folder);
+    player.tap("GenericPopup/btnOk");
+
+    open();
+    tapText("Shops");
+    EXPECT_TRUE(canSee("Snack Bar"));
+    goBack();
+    EXPECT_FALSE(canSee("Snack Bar"));
+    EXPECT_TRUE(canSee("Shops"));
+    open(true); // as a question about missing money does
+    EXPECT_TRUE(canSee("2500"));
+    goBack();
+    EXPECT_TRUE(canSee("Shops"));
+    goBack();
+    EXPECT_FALSE(isOpen());
+
+    open(ShopDefines::TAB_PAYMENT);
+    EXPECT_TRUE(canSee("2500"));
+    goBack();
+    EXPECT_FALSE(isOpen()) << "there was no category page before it";
 }
