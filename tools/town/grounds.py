@@ -110,15 +110,16 @@ def fence(sides):
     return b
 
 
-def rails(sides, half):
-    """The parts of a cell's fence: (side, box on the ground)."""
-    boxes = {"N": (.5 - half, 0, .5 + half, .5), "W": (0, .5 - half, .5, .5 + half), "E": (.5, .5 - half, 1, .5 + half), "S": (.5 - half, .5, .5 + half, 1)}
+def rails(sides, half, post=0):
+    """The parts of a cell's fence up to its post: (side, box on the ground)."""
+    low, high = .5 - post, .5 + post
+    boxes = {"N": (.5 - half, 0, .5 + half, low), "W": (0, .5 - half, low, .5 + half), "E": (high, .5 - half, 1, .5 + half), "S": (.5 - half, high, .5 + half, 1)}
     return [(side, boxes[side]) for side in "NWES" if side in sides]
 
 
 def low_hedge(sides):
     b = Building(1, 1)
-    for _, box in rails(sides, .13):
+    for _, box in rails(sides, .13, .13):
         hedge(b, *box, height=.42)
     hedge(b, .37, .37, .63, .63, height=.42)
     for i, (x, y) in enumerate(((.44, .56), (.56, .5), (.5, .42))):
@@ -129,9 +130,9 @@ def low_hedge(sides):
 
 def brick_wall(sides):
     b = Building(1, 1)
-    for side, (x0, y0, x1, y1) in rails(sides, .07):
+    for side, (x0, y0, x1, y1) in rails(sides, .07, .11):
         part = b.box(x0, y0, 0, x1, y1, .46, "#D9825A", top="#F2F5F7")
-        (part.left if side in "WE" else part.right)(bricks(25, part.height, .2))
+        (part.left if side in "WE" else part.right)(bricks(19, part.height, .2))
         b.box(x0, y0, .46, x1, y1, .52, "#DCE1E6", top="#F7F9FC", shadow=False)
     pillar = b.box(.39, .39, 0, .61, .61, .62, "#D9825A")
     pillar.left(bricks(11, pillar.height, .2)).right(bricks(11, pillar.height, .2))
