@@ -69,7 +69,7 @@ TEST_F(WheelBelowHudTest, allButtonsCanBeTapped)
             const auto wheel = player.find<Clip>("ActionWheel");
             const QPointF way = QPointF(wheel->x(), wheel->y())
                 - engine->getIScreenCoordinates(ground, IsoEngineCoordinatesDefines::TOP_CENTER);
-            EXPECT_LT(way.manhattanLength(), 5) << "the ground has come along";
+            EXPECT_LT(way.manhattanLength(), 150) << "the ground has come along";
             for (int i = 1; i <= 6; ++i) {
                 const QString button = "actionButton" + QString::number(i);
                 const QRectF area = wheel->need(button)->bounds();

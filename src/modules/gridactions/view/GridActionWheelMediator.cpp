@@ -83,6 +83,7 @@ void GridActionWheelMediator::close()
 {
     Clock::get().offFrame(this, &GridActionWheelMediator::showState);
     m_item = nullptr;
+    m_isGliding = false;
     if (const auto target = std::exchange(m_target, nullptr))
         m_overlays->removeOverlay(target);
 }
@@ -151,14 +152,15 @@ void GridActionWheelMediator::showState()
     followWheel();
 }
 
-/// Where the HUD leaves no room for the wheel over its item, the item glides below the wheel.
-void GridActionWheelMediator::followWheel() const
+/// Where the HUD has pushed the wheel off its item, the item glides below it.
+void GridActionWheelMediator::followWheel()
 {
     const auto engine = find<IsoEngineMediator>();
     const auto& wheel = m_wheel->displayObject();
     const QPointF way = QPointF(wheel->x(), wheel->y())
         - engine->getIScreenCoordinates(m_target, IsoEngineCoordinatesDefines::TOP_CENTER);
-    if (way.manhattanLength() > 2)
+    m_isGliding = std::hypot(way.x(), way.y()) > (m_isGliding ? 2 : m_wheel->width());
+    if (m_isGliding)
         engine->moveView(way / 5);
 }
 

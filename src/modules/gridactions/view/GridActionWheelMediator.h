@@ -31,7 +31,7 @@ private:
     std::vector<WheelEntry> stepsOf(
         const Ref<GameItemInstanceVO>& item, const Ref<GridActionVO>& action) const;
     void showState();
-    void followWheel() const;
+    void followWheel();
 
     void choose(const WheelEntry& entry);
     void askToFinish(const Ref<GameItemInstanceVO>& item, const Ref<GridActionVO>& action) const;
@@ -42,4 +42,5 @@ private:
     // While it is open:
     Ref<GameItemInstanceVO> m_item;
     Ref<IsoEngineObjectVO> m_target; // that it hangs over
+    bool m_isGliding = false; // with the camera, below the wheel
 };
