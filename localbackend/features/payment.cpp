@@ -24,15 +24,40 @@ constexpr Package PACKAGES[] {
         "premiumLarge" },
 };
 
+// New players get more for the largest package.
+constexpr int OFFER_SECONDS = 2 * 24 * 3600, OFFER_BONUS = 50; // percent
+constexpr int PATIENCE = 3600; // seconds; who saw the offer may still be paying
+
+void equip(World&, Player& player, std::int64_t second) { player["offer_ends"] = second + OFFER_SECONDS; }
+
+bool isOffer(const Package& package, Call& call, int patience = 0)
+{
+    const Json& end = call.player()["offer_ends"];
+    return &package == std::end(PACKAGES) - 1 && end.is_number()
+        && call.seconds() < end.get<std::int64_t>() + patience;
+}
+
+int amountOf(const Package& package, bool isOffer)
+{
+    return package.amount * (isOffer ? 100 + OFFER_BONUS : 100) / 100;
+}
+
 Json paymentProfiles(Call& call)
 {
+    const size_t language = languageIndex(call.language());
     Json profiles = Json::array();
-    for (const Package& package : PACKAGES)
-        profiles.push_back({ { "id", package.id }, { "uuid", package.product },
-            { "title", package.titles[languageIndex(call.language())] }, { "amount", package.amount },
-            { "price", package.price }, { "currency", "EUR" }, { "itunes_id", package.product },
-            { "gplay_id", package.product },
-            { "payment_image_url", "static/images/" + std::string(package.picture) + ".png" } });
+    for (const Package& package : PACKAGES) {
+        const bool offer = isOffer(package, call);
+        profiles.push_back(
+            { { "id", package.id }, { "uuid", package.product }, { "title", package.titles[language] },
+                { "amount", amountOf(package, offer) }, { "price", package.price }, { "currency", "EUR" },
+                { "itunes_id", package.product }, { "gplay_id", package.product },
+                { "payment_image_url", "static/images/" + std::string(package.picture) + ".png" } });
+        if (offer)
+            profiles.back().update({ { "bonus_percentage", OFFER_BONUS },
+                { "sub_title", Texts { "more", "mehr", "más", "en plus" }[language] },
+                { "valid_after_registration", OFFER_SECONDS } });
+    }
     return profiles;
 }
 
@@ -74,7 +99,7 @@ Json credit(Call& call, const Json& order)
     const bool handledBefore = !handled.is_null();
     if (!handledBefore) {
         handled = call.userId();
-        earn(call, { { "premium_money", package->amount } });
+        earn(call, { { "premium_money", amountOf(*package, isOffer(*package, call, PATIENCE)) } });
     }
     return { { "handledBefore", handledBefore } };
 }
@@ -95,8 +120,9 @@ Json verifyITunesPayment(Call& call)
 Feature localbackend::payment()
 {
     return { {
-        { "game/GetPaymentProfiles", paymentProfiles },
-        { "payment/VerifyGooglePayment", verifyGooglePayment },
-        { "payment/VerifyITunesPayment", verifyITunesPayment },
-    } };
+                 { "game/GetPaymentProfiles", paymentProfiles },
+                 { "payment/VerifyGooglePayment", verifyGooglePayment },
+                 { "payment/VerifyITunesPayment", verifyITunesPayment },
+             },
+        equip };
 }

@@ -29,3 +29,15 @@ TEST(Payments, creditAnOrderOnceAndRefuseWhatTheStoreDidNotSign)
         true);
     EXPECT_EQ(guest.premium(), before + amount);
 }
+
+TEST(Payments, giveNewPlayersMoreForAWhile)
+{
+    Guest guest("running club");
+    const auto largest = [&] { return guest.ask("game/GetPaymentProfiles")[2]; };
+    const Json offer = largest();
+    EXPECT_EQ(offer["bonus_percentage"], 50);
+    EXPECT_EQ(offer["amount"], 225);
+    guest.backend.shiftClock(offer["valid_after_registration"].get<int>() * 1000LL);
+    EXPECT_EQ(largest()["amount"], 150);
+    EXPECT_FALSE(largest().contains("bonus_percentage"));
+}

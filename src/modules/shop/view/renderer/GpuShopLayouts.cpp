@@ -111,8 +111,8 @@ const Value& GpuShopLayouts::packageCard()
                 { image("PackageItem_6.png", {}, 1 / TIMER_SCALE),
                     text("label", { 36, 4, 106, 30 }, 24, MULTILINE) }),
             component("packageOffer", { 282, 84 }, OFFER_SCALE,
-                { image("PackageItem_3.png", {}, 1 / OFFER_SCALE), text("label", { 14, 43, 45, 14 }, 12),
-                    text("labelPercent", { 10, 18, 53, 27 }, 24) }),
+                { image("PackageItem_3.png", {}, 1 / OFFER_SCALE), text("label", { 14, 42, 45, 16 }, 12),
+                    text("labelPercent", { 10, 16, 53, 31 }, 24) }),
         });
     return layout;
 }
