@@ -77,7 +77,11 @@ void ListUi::place()
     cull();
 }
 
-void ListUi::reLayout() { place(); }
+void ListUi::reLayout()
+{
+    place();
+    updateOverflow();
+}
 
 void ListUi::setLayout(const Ref<IListLayout>& layout)
 {

@@ -35,8 +35,11 @@ void ImageRendererBase::render(const Value& item)
 
 void ImageRendererBase::load()
 {
-    if (!m_url.isEmpty()) // pictures of the social network are never kept
-        AssetLoader::instance().load(m_url, this, m_useCaching && !m_url.contains("facebook"));
+    if (m_url.isEmpty())
+        return;
+    const bool isKept = m_useCaching && !m_url.contains("facebook"); // the social network's never are
+    const Value apart = true; // pictures may come from anywhere: they add no clips to the program's own
+    AssetLoader::instance().load(m_url, this, isKept, { apart });
 }
 
 void ImageRendererBase::assetLoaded(const QString& url, const Value& resource)

@@ -23,7 +23,8 @@ void StageResizeUtil::begin()
 void StageResizeUtil::end()
 {
     m_displayObject->stage()->off(Stage::RESIZE, this, &StageResizeUtil::callLayout);
-    m_displayObject->off(this);
+    m_displayObject->off(Node::ADDED, this, &StageResizeUtil::callLayout);
+    m_displayObject->off(Node::REMOVED, this, &StageResizeUtil::callLayout);
 }
 
 void StageResizeUtil::callLayout()

@@ -102,4 +102,7 @@ TEST_F(InterfaceLayoutTest, laysOutWhateverChanges)
     stage.resize({ 1366, 768 });
     view->removeAll();
     EXPECT_EQ(calls, before);
+    stage.add(view);
+    stage.resize({ 1000, 500 });
+    EXPECT_EQ(calls, before + 2) << "a view may come again";
 }
