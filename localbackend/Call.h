@@ -24,6 +24,7 @@ public:
     const std::int64_t now; ///< server clock, milliseconds; times inside records are seconds
     std::int64_t seconds() const { return now / 1000; }
     std::function<std::int64_t()> contentRevision;
+    std::string baseUrl; ///< for addresses that must be whole
     std::string secret; ///< shared with the game
     bool greets = false; ///< with the bonus of the day
 
@@ -49,11 +50,19 @@ public:
 
     /// For addresses outside the game's API: the answer goes out as it is, with this HTTP status.
     void answerPlainly(int httpStatus = 200) { plainStatus = httpStatus; }
+    /// The same for a text that isn't JSON.
+    std::string answerPlainly(std::string text, const std::string& mimeType)
+    {
+        answerPlainly();
+        plainType = mimeType;
+        return text;
+    }
 
     // For the server.
     const std::string& session() const { return m_session; }
     std::vector<std::pair<std::string, Json>> told; ///< events by user id
     int plainStatus = 0;
+    std::string plainType;
 
 private:
     Parameters m_parameters;

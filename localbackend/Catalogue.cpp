@@ -502,7 +502,7 @@ Json localbackend::shopCategories(const std::string& language)
     return { { "id", "shop" }, { "name", "Shop" }, { "dataset_name", "shop" }, { "categories", categories } };
 }
 
-Json localbackend::portalConfiguration()
+Json localbackend::portalConfiguration(const std::string& baseUrl)
 {
     return {
         { "contracts_to_premium", CONTRACTS_PER_PREMIUM },
@@ -513,6 +513,7 @@ Json localbackend::portalConfiguration()
         { "standard_to_premium", STANDARD_PER_PREMIUM },
         { "time_to_premium", SECONDS_PER_PREMIUM },
         { "healing_to_premium_per_day", HEALING_PER_PREMIUM },
+        { "global_rss_feed", baseUrl + "news/feed?channel=welt" },
         { "revision", "1" },
         { "environment", "local" },
         { "match_day_duration", { MATCH_DAY } },

@@ -31,7 +31,7 @@ inline bool runsOn(const Json& state) { return state["is_autostart"]; }
 /// With their limits: "max_amount_of_this_category", "max_amount_of_this_item"; 0 is none.
 Json itemCategories(const std::string& language);
 Json shopCategories(const std::string& language);
-Json portalConfiguration();
+Json portalConfiguration(const std::string& baseUrl);
 Json levelTables();
 
 std::int64_t pointsForLevel(int level);

@@ -15,6 +15,9 @@ inline std::string teamId(const Player& club) { return club.at("team")["id"]; }
 /// Empty when the computer runs the club.
 std::string ownerOf(const Player& club);
 
+/// The name of a real club that players follow; empty if there is none of that id.
+std::string favouriteClubName(const std::string& id);
+
 /// The signed-in player's. Refuses who has none yet.
 Player& ownClub(Call&);
 

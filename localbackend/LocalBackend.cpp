@@ -365,6 +365,7 @@ LocalBackend::Answer LocalBackend::call(const Endpoint& endpoint, const Received
     const bool guest = !m_guestSession.empty() && !m_world.sessions.contains(cookie);
     Call call(m_world, request.parameters, guest ? m_guestSession : cookie, clock());
     call.contentRevision = [this] { return m_content.newestRevision(); };
+    call.baseUrl = baseUrl();
     call.secret = m_settings.secret;
     call.greets = m_settings.greets;
 
@@ -392,6 +393,8 @@ LocalBackend::Answer LocalBackend::call(const Endpoint& endpoint, const Received
     for (auto& [user, event] : call.told)
         m_events[user].push_back(std::move(event));
     save();
+    if (!call.plainType.empty())
+        return { call.plainStatus, call.plainType, envelope["data"] };
     if (call.plainStatus)
         return { call.plainStatus, JSON_TYPE, toText(envelope["data"]) };
     envelope["events"] = Json::array();

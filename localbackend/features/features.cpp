@@ -21,6 +21,7 @@ std::vector<Feature> localbackend::features()
         shop(),
         payment(),
         help(),
+        news(),
         quests(),
         console(),
     };

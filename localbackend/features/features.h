@@ -32,6 +32,7 @@ Feature betting();
 Feature shop();
 Feature payment();
 Feature help();
+Feature news();
 Feature quests();
 Feature console();
 

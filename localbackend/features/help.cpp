@@ -7,7 +7,7 @@ namespace {
 
 struct Article {
     std::string uuid;
-    std::string picture; // one of the shop's; empty for none
+    std::string picture; // one of the shop's, or of the magazine's photos; empty for none
     Texts header, content;
 };
 
@@ -104,12 +104,12 @@ const std::vector<Topic> TOPICS {
 };
 
 const std::vector<Article> NEWS {
-    { "", "stand", { "A new season begins", "Eine neue Saison beginnt", "Empieza una nueva temporada", "Une nouvelle saison commence" },
+    { "", "cup", { "A new season begins", "Eine neue Saison beginnt", "Empieza una nueva temporada", "Une nouvelle saison commence" },
       { "The pitches are mown and the lines are white. Eight clubs, one cup: take your place in the league and show them how it's done.",
         "Die Plätze sind gemäht, die Linien frisch gezogen. Acht Vereine, ein Pokal: Melde dich an und zeig der Liga, wie es geht.",
         "El césped está cortado y las líneas, pintadas. Ocho clubes, una copa: apúntate y demuestra cómo se juega.",
         "Les pelouses sont tondues, les lignes tracées. Huit clubs, une coupe : inscris-toi et montre comment on joue." } },
-    { "", "bouncy_castle", { "Family day at the club", "Familientag im Verein", "Día de la familia en el club", "Journée des familles au club" },
+    { "", "fans", { "Family day at the club", "Familientag im Verein", "Día de la familia en el club", "Journée des familles au club" },
       { "A bouncy castle brings a hundred fans for a day. Put it up before your next home match, and count the tickets afterwards.",
         "Eine Hüpfburg bringt für einen Tag hundert Fans. Stell sie vor dem nächsten Heimspiel auf und zähle danach die Eintrittskarten.",
         "Un castillo hinchable atrae a cien aficionados durante un día. Móntalo antes del próximo partido en casa y cuenta las entradas.",
@@ -159,6 +159,7 @@ Json getNews(Call& call)
     Json all = Json::array();
     for (const Article& article : NEWS) {
         all.push_back(record(article, call.language(), int(all.size()) + 1));
+        all.back()["image_url"] = "static/images/news/" + article.picture + ".jpg";
         all.back()["created_date"] = call.seconds();
     }
     return all;

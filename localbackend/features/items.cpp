@@ -15,7 +15,7 @@ Feature localbackend::items()
         { "/static/generated/AllItems_es.json", file("es") },
         { "/static/generated/AllItems_fr.json", file("fr") },
         { "game/GetAllCategories", [](Call& call) { return itemCategories(call.text("lang")); } },
-        { "game/GetPortalConfiguration", [](Call&) { return portalConfiguration(); } },
+        { "game/GetPortalConfiguration", [](Call& call) { return portalConfiguration(call.baseUrl); } },
         { "communication/GetSystemMessages", [](Call&) { return Json::array(); } },
         { "game/GetLevelBalances", [](Call&) { return levelTables(); } },
     } };

@@ -42,13 +42,13 @@ const FavouriteClub FAVOURITE_CLUBS[] = {
     { "moor", "Rot-Weiß Moor", "2" },
 };
 
-Json getAllClubs(Call&)
+Json getAllClubs(Call& call)
 {
     Json clubs = Json::array();
     for (const FavouriteClub& club : FAVOURITE_CLUBS)
         clubs.push_back({ { "id", club.id }, { "name", club.name }, { "league", club.league },
             { "shop_image_url", std::string("static/images/clubs/") + club.id + ".png" },
-            { "rss_url", "" } });
+            { "rss_url", call.baseUrl + "news/feed?channel=" + club.id } });
     return clubs;
 }
 
@@ -215,6 +215,7 @@ void equip(World& world, Player& player, std::int64_t second)
         return;
     foundClub(world, player, player["user"]["name"].get<std::string>() + " FC")["logo_data"]
         = emblem(world.players.size());
+    player["team"]["club_id"] = FAVOURITE_CLUBS[world.players.size() % std::size(FAVOURITE_CLUBS)].id;
     enrol(player, second);
 }
 
@@ -231,6 +232,14 @@ void pass(Call& call)
 }
 
 } // namespace
+
+std::string localbackend::favouriteClubName(const std::string& id)
+{
+    for (const FavouriteClub& club : FAVOURITE_CLUBS)
+        if (club.id == id)
+            return club.name;
+    return "";
+}
 
 Feature localbackend::teams()
 {

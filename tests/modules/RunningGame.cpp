@@ -23,7 +23,8 @@ RunningGame::RunningGame(const std::string& world)
     application.descriptor = { "1.2.3", "de en es fr" };
     const auto baseUrl = QString::fromStdString(backend.baseUrl());
     application.launchParameters = { { "baseUrl", baseUrl }, { "graphUrl", baseUrl + "v2.1" },
-        { "apiBaseURL", QString::fromStdString(backend.apiBaseUrl()) } };
+        { "apiBaseURL", QString::fromStdString(backend.apiBaseUrl()) },
+        { "rssFeed", baseUrl + "news/feed?channel=dorf" } };
     Extensions::get().billing = make<SimulatedBilling>(
         readJson(readFile(SOURCE_DIR "/localbackend/store.json")).as<List<>>());
 }

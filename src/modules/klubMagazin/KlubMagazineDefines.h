@@ -9,4 +9,8 @@ constexpr auto INFO_TOURNAMENT_STANDINGS_REQUIRED
 constexpr auto INFO_MATCH_DAYS_REQUIRED
     = "KlubMagazinDefines::INFO_MATCH_DAYS_REQUIRED"; // opens the match days
 
+constexpr auto CMD_LOAD_RSS_FEED
+    = "KlubMagazinDefines::CMD_LOAD_RSS_FEED"; // body: its `url`, and whether it is the `global` one
+constexpr auto INFO_FEED_UPDATED = "KlubMagazinDefines::INFO_FEEDS_CHANGED"; // body: a FeedVO
+
 } // namespace KlubMagazineDefines

@@ -3,8 +3,8 @@
 #include "runtime/core/List.h"
 #include "runtime/mvc/Proxy.h"
 
-/// The launch settings by key: "apiBaseURL", "baseUrl", "locale", and for the social network "graphUrl",
-/// "redirectUrl" and "fbAppId".
+/// The launch settings by key: "apiBaseURL", "baseUrl", "locale", "rssFeed", and for the social network
+/// "graphUrl", "redirectUrl" and "fbAppId".
 class FlashVarsProxy : public Proxy {
 public:
     static constexpr auto NAME = "FlashVarsProxy";

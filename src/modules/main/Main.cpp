@@ -18,7 +18,7 @@ namespace {
 Ref<Dict> launchSettings()
 {
     const auto settings = make<Dict>();
-    for (const auto key : { "apiBaseURL", "baseUrl", "graphUrl", "redirectUrl", "fbAppId",
+    for (const auto key : { "apiBaseURL", "baseUrl", "graphUrl", "redirectUrl", "fbAppId", "rssFeed",
              PaymentDefines::BILLING_KEY, GameServicesDefines::APPLE_ID })
         settings->set(key, Application::get().launchParameters.value(key));
     const QString language = Device::get().language;

@@ -16,14 +16,19 @@ QStringList& opened()
 
 } // namespace
 
-void openInBrowser(const QString& address)
+bool isWebAddress(const QString& address)
 {
     const QUrl url(address);
-    if (!url.isValid() || (url.scheme() != "http" && url.scheme() != "https") || url.host().isEmpty())
+    return url.isValid() && (url.scheme() == "http" || url.scheme() == "https") && !url.host().isEmpty();
+}
+
+void openInBrowser(const QString& address)
+{
+    if (!isWebAddress(address))
         throw ArgumentError("\"" + address.section('?', 0, 0) + "\" can't be opened in the browser");
     opened() << address;
     if (QGuiApplication::platformName() != "offscreen")
-        QDesktopServices::openUrl(url);
+        QDesktopServices::openUrl(QUrl(address));
 }
 
 const QStringList& openedInBrowser() { return opened(); }

@@ -4,6 +4,7 @@
 #include "runtime/data/Uri.h"
 #include "runtime/files/Files.h"
 #include "runtime/files/Folders.h"
+#include "runtime/net/Browser.h"
 #include "runtime/time/Background.h"
 
 #include <QCoreApplication>
@@ -76,7 +77,7 @@ private:
 QUrl urlOf(const UrlRequest& request)
 {
     QUrl url(request.address);
-    if (!url.isValid() || (url.scheme() != "http" && url.scheme() != "https") || url.host().isEmpty())
+    if (!isWebAddress(request.address))
         throw ArgumentError(
             QString("\"%1\" is no address that can be loaded").arg(request.address.section('?', 0, 0)));
     if (!request.query.isEmpty())

@@ -1,9 +1,11 @@
 #include "modules/RunningGame.h"
 #include "modules/klubMagazin/KlubMagazineDefines.h"
 #include "modules/klubMagazin/view/InternationalKlubMagazineMediator.h"
+#include "modules/klubMagazin/view/KlubMagazineMediator.h"
 #include "modules/klubMagazin/view/ui/renderer/LeagueRenderers.h"
 #include "modules/tournament/TournamentDefines.h"
 #include "modules/tournament/model/TournamentInstanceProxy.h"
+#include "runtime/net/Browser.h"
 
 using namespace KlubMagazineDefines;
 
@@ -11,6 +13,7 @@ TEST_F(RunningGame, theMagazineShowsTheSeasonAndClosesAgain)
 {
     const QString magazine = "KlubMagazineInternational";
     const auto isOpen = [&] { return player.has(magazine); };
+    application.launchParameters["environment_core"] = "international";
     enter();
     const auto seasons = core()->proxy<TournamentInstanceProxy>();
     ASSERT_TRUE(player.waitUntil([&] { return bool(seasons->getCurrentTournamentInstance()); }));
@@ -21,8 +24,7 @@ TEST_F(RunningGame, theMagazineShowsTheSeasonAndClosesAgain)
     player.wait(500);
     player.tap(magazine + "/leagueDaysBtn");
     EXPECT_TRUE(player.has("MatchResultItem[3]"));
-    EXPECT_EQ(heard,
-        QStringList({ "INFO_TOURNAMENT_STANDINGS_REQUIRED", "INFO_MATCH_DAYS_REQUIRED" }));
+    EXPECT_EQ(heard, QStringList({ "INFO_TOURNAMENT_STANDINGS_REQUIRED", "INFO_MATCH_DAYS_REQUIRED" }));
 
     // The end of a season shows in the open magazine, which the back key still closes at once.
     core()->send(TournamentDefines::INFO_TOURNAMENT_FINISHED, seasons->getCurrentTournamentInstance());
@@ -31,6 +33,76 @@ TEST_F(RunningGame, theMagazineShowsTheSeasonAndClosesAgain)
     player.wait(500);
     EXPECT_FALSE(isOpen());
     EXPECT_FALSE(core()->hasMediator(InternationalKlubMagazineMediator::NAME));
+}
+
+TEST_F(RunningGame, theGermanMagazineBringsNewsFromOutsideAndOpensAsItWasLeft)
+{
+    const QString magazine = "KlubMagazine";
+    enter();
+    const auto seasons = core()->proxy<TournamentInstanceProxy>();
+    ASSERT_TRUE(player.waitUntil([&] { return bool(seasons->getCurrentTournamentInstance()); }));
+    player.tap("Hud/clubMag");
+    ASSERT_TRUE(player.waitUntil([&] { return player.has("ScheduleListItem[7]"); }));
+    player.wait(500);
+    player.tap(magazine + "/newsBtn");
+    player.wait(500);
+    for (const auto page : { "/choosenTeamNewsBtn", "/overallNewsBtn" }) {
+        player.tap(magazine + page);
+        ASSERT_TRUE(player.waitUntil([&] { return player.has("FeedListSmall[1]"); })) << page;
+        player.tap("FeedListSmall/moreBtn");
+        EXPECT_TRUE(
+            openedInBrowser().last().startsWith(QString::fromStdString(backend.baseUrl()) + "news/article"));
+    }
+    player.tap(magazine + "/btnClose");
+    player.wait(500);
+    EXPECT_FALSE(player.has(magazine));
+
+    // The end of a season opens it, and that of another one leaves the open one alone.
+    for (int i = 0; i < 2; ++i) {
+        core()->send(TournamentDefines::INFO_TOURNAMENT_FINISHED, seasons->getCurrentTournamentInstance());
+        player.wait(500);
+        EXPECT_TRUE(player.has("FeedListSmall[1]"));
+    }
+    player.pressKey(KeyEvent::BACK);
+    player.wait(500);
+    EXPECT_FALSE(player.has(magazine));
+}
+
+TEST(KlubMagazineUi, opensTheFirstNewsOnceAndRestsWithoutASeason)
+{
+    const auto magazine = make<KlubMagazineUi>(MagazineUi::Questions { .isNew = [](auto&) { return true; } });
+    const auto clip = magazine->displayObject();
+    QStringList seen, chosen;
+    magazine->saveNewsSeenSignal.add([&](const Ref<NewsVo>& news) { seen << news->header; });
+    magazine->subButtonClicked.add([&](const QString& caption) { chosen << caption; });
+    const auto news = make<News>();
+    for (const char* header : { "First", "Second" }) {
+        news->add(make<NewsVo>());
+        news->items.back()->header = header;
+    }
+    magazine->setPersonalNews(news);
+    EXPECT_EQ(seen, QStringList()) << "nobody has looked yet";
+
+    Driver player(Application::get());
+    Application::get().stage().add(clip);
+    clip->setScale(.5);
+    for (const auto tap :
+        { "newsBtn", "leagueBtn", "newsBtn", "overallNewsBtn", "personalNewsBtn", "leagueBtn" }) {
+        player.wait(400);
+        player.tap(QString("KlubMagazine/") + tap);
+    }
+    EXPECT_EQ(seen, QStringList { "First" });
+
+    player.wait(400);
+    chosen.clear();
+    magazine->disabledLeagueNews(13);
+    player.tap("KlubMagazine/leagueDaysBtn");
+    EXPECT_EQ(chosen, QStringList());
+    magazine->setSchedule(make<Matches>());
+    player.tap("KlubMagazine/leagueDaysBtn");
+    player.tap("KlubMagazine/leagueDaysBtn");
+    EXPECT_EQ(chosen, QStringList({ "Match Days" })) << "until the matches are set anew";
+    clip->removeFromParent();
 }
 
 TEST(TableLeagueListItemRenderer, showsRisesAndFalls)

@@ -15,23 +15,15 @@ constexpr double LONGEST_LINE = 905, LINE_END = 5;
 InternationalKlubMagazineUi::InternationalKlubMagazineUi(const Questions& questions)
     : MagazineUi("KlubMagazineInternational", "btnClose", questions,
         { make<HLayout>(-1, CHIP_MARGIN), make<HCenterLayout>(REWARDS_WIDTH, REWARD_WIDTH, REWARD_MARGIN),
-            QSizeF(LIST_WIDTH, LIST_HEIGHT), LIST_HEIGHT })
+            REWARDS_WIDTH, { LIST_WIDTH, LIST_HEIGHT } })
 {
     m_widgets.add<Button>(m_clip->need("btnOk"), _("ok"), m_sound)
-        ->clickSignal.add(this, [this](const Ref<Button>&, PointerEvent& event) {
-            closeSignal().dispatch(m_close, event);
-        });
+        ->clickSignal.add(this,
+            [this](const Ref<Button>&, PointerEvent& event) { closeSignal().dispatch(m_close, event); });
     for (Section* section : { &m_league, &m_news })
         section->button->clickSignal.add(this, [this, section] { choose(*section); });
     choose(m_league);
     choosePage(m_league, 0);
-}
-
-void InternationalKlubMagazineUi::choose(Section& section)
-{
-    MagazineUi::choose(section);
-    if (isShown(m_news))
-        showNews();
 }
 
 void InternationalKlubMagazineUi::setHeadline(const QString& text)

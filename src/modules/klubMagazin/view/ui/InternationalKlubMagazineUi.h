@@ -9,7 +9,4 @@ public:
 
     void setHeadline(const QString& text) override;
     void setPersonalNews(const Ref<News>& news) override;
-
-private:
-    void choose(Section& section) override;
 };

@@ -8,9 +8,21 @@
 namespace {
 
 constexpr QSizeF LEAGUE_WINDOW(473, 466), READER_WINDOW(455, 500);
+constexpr double SCHEDULE_HEIGHT = 516; // the match days and their matches
 constexpr double ROW_MARGIN = 10;
 constexpr double UNFOLD = 0.3; // seconds
 constexpr double BUTTON_MARGIN = 6;
+
+/// A row that is too long becomes smaller, and begins where its room does.
+void shrinkToWidth(Container& row, double width)
+{
+    row.setScale(1);
+    row.setX(0);
+    if (row.width() <= width)
+        return;
+    row.setScale(width / row.width());
+    row.setX(-row.bounds(row.parent().get()).left());
+}
 
 double bottomOf(const Button& button)
 {
@@ -29,22 +41,29 @@ MagazineUi::MagazineUi(
             "leaguePosition", "tournamentRewardsLabel", "trainer", "newsCounter" },
         "leagueMask" }
     , m_news { m_widgets.add<Button>(m_clip->need("newsBtn"), _("Football News"), m_sound),
-        { "slotContainerFeed", "playerListScroller", "newsBackground", "newsDetailContainer",
+        { "slotContainerFeed", "playerListScroller", "newsBackground", "newsPaper", "newsDetailContainer",
             "newsDetailsScroller" },
         "newsMask" }
-    , m_newsList(addList(
-          m_clip->need("slotContainerFeed"),
+    , m_newsBar(m_widgets.add<VScrollBarUi>(m_clip->need("playerListScroller"), layouts.news.height(), true))
+    , m_newsList(addNewsList(
           [this, isNew = questions.isNew] {
               const auto teaser = make<NewsListItemRenderer>(isNew);
               teaser->newsSelected.add(this, &MagazineUi::select);
               return teaser;
           },
-          make<DynamicVLayout>(), layouts.news))
-    , m_reader(addList(m_clip->need("newsDetailContainer"), make<NewsDetailItemRenderer>,
+          layouts.news))
+    , m_reader(addList(
+          m_clip->need("newsDetailContainer"),
+          [this] {
+              const auto article = make<NewsDetailItemRenderer>();
+              article->renderSignal.add(this, &MagazineUi::fitArticle);
+              return article;
+          },
           make<DynamicVLayout>(-1, ROW_MARGIN), READER_WINDOW))
-    , m_newsBar(m_widgets.add<VScrollBarUi>(m_clip->need("playerListScroller"), layouts.newsBar, true))
     , m_table(ClipLibrary::shared().make("LeagueTable"))
     , m_schedule(ClipLibrary::shared().make("Schedule"))
+    , m_loader(m_clip->need("leagueLoader"))
+    , m_rewardsWidth(layouts.rewardsWidth)
     , m_matchInfo(make<SelectionSignalBehavior>(&ScheduleListItemRenderer::infoSignal))
     , m_dayChoice(make<ChoiceSelectionBehavior>(false, false, true))
     , m_standings(addList(
@@ -59,16 +78,16 @@ MagazineUi::MagazineUi(
           make<DynamicVLayout>(-1, ROW_MARGIN), LEAGUE_WINDOW))
     , m_days(addList(m_schedule->need("matchDayContainer"), make<MatchDayListItemRenderer>, layouts.days))
     , m_rewards(addList(
-          m_clip->need("leagueRewards"),
+          m_rewardsRow,
           [this] {
               return make<LeagueRewardRenderer>(
                   [this](const Ref<TournamentRewardVo>& reward) { return reward && reward == m_ownReward; },
                   [this] { return m_isFinished; });
           },
           layouts.rewards))
-    , m_pending(make<PendingBehavior>(m_clip->need("leagueLoader")))
+    , m_pending(make<PendingBehavior>(m_loader))
 {
-    m_newsBar->scroll(m_newsList);
+    m_clip->need("leagueRewards")->add(m_rewardsRow);
     m_widgets.add<VScrollBarUi>(m_clip->need("newsDetailsScroller"), READER_WINDOW.height(), true)
         ->scroll(m_reader);
     m_matches->setBehaviors({ m_matchInfo });
@@ -98,14 +117,23 @@ Ref<ListUi> MagazineUi::addList(const Ref<Container>& holder, const ListUi::Fact
     return m_widgets.add<ListUi>(holder, renderer, layout, window.width(), window.height(), scrolls);
 }
 
+/// All lists of news share one place and one scroll bar.
+Ref<ListUi> MagazineUi::addNewsList(const ListUi::Factory& renderer, QSizeF window)
+{
+    const auto holder = make<Container>();
+    m_clip->need("slotContainerFeed")->add(holder);
+    const auto list = addList(holder, renderer, make<DynamicVLayout>(), window);
+    m_newsBar->scroll(list);
+    return list;
+}
+
 // Sections and their pages
 
 void MagazineUi::addPage(Section& section, const char* button, const QString& caption, const Callback<>& show)
 {
     const int page = int(section.pages.size());
     section.pages.push_back({ m_widgets.add<Button>(m_clip->need(button), caption, m_sound), show });
-    section.pages.back().button->clickSignal.add(
-        this, [this, &section, page] { choosePage(section, page); });
+    section.pages.back().button->clickSignal.add(this, [this, &section, page] { choosePage(section, page); });
 }
 
 void MagazineUi::choose(Section& section)
@@ -124,12 +152,13 @@ void MagazineUi::choose(Section& section)
     const bool isLeague = isShown(m_league);
     const Button& above = isLeague ? *m_league.pages.back().button : *m_league.button;
     Tween::to(m_news.button->displayObject(), UNFOLD, { { "y", bottomOf(above) + BUTTON_MARGIN } });
-    if (isLeague) {
-        setSeasonless(m_isSeasonless);
-        setNewsCount(m_newsCount);
-    }
-    if (!section.pages.empty())
-        section.pages[section.page].show();
+    m_loader->setVisible(isLeague);
+    if (!isLeague)
+        return showNews();
+    closeArticle();
+    setSeasonless(m_isSeasonless);
+    setNewsCount(m_newsCount);
+    section.pages[section.page].show();
 }
 
 void MagazineUi::choosePage(Section& section, int page)
@@ -168,9 +197,10 @@ void MagazineUi::setMatchDays(const Ref<List<int>>& days, int current)
     m_dayChoice->setSelection(days && !days->isEmpty() ? ui::Items { current } : ui::Items());
     // A long season has smaller chips, or several rows of them.
     const auto chips = m_schedule->need("matchDayContainer");
-    chips->setScale(1);
-    chips->setScale(std::min(1., LEAGUE_WINDOW.width() / std::max(1., chips->width())));
-    m_schedule->need("matchResultItem")->setY(chips->y() + chips->height() + ROW_MARGIN);
+    shrinkToWidth(*chips, LEAGUE_WINDOW.width());
+    const double bottom = chips->y() + chips->height() + ROW_MARGIN;
+    m_schedule->need("matchResultItem")->setY(bottom);
+    m_matches->setHeight(std::min(LEAGUE_WINDOW.height(), SCHEDULE_HEIGHT - bottom));
 }
 
 void MagazineUi::setSchedule(const Ref<Matches>& matches)
@@ -184,12 +214,7 @@ void MagazineUi::setRewards(const Ref<Rewards>& rewards, const Ref<TournamentRew
     m_ownReward = own;
     m_isFinished = isFinished;
     m_rewards->setData(rewards);
-    // The row has its middle where the table has it, also when it has to shrink.
-    const auto row = m_clip->need("leagueRewards");
-    row->setScale(1);
-    const double scale = std::min(1., LEAGUE_WINDOW.width() / std::max(1., row->width()));
-    row->setScale(scale);
-    row->setX(m_clip->need<Node>("slotContainerLeague")->x() + LEAGUE_WINDOW.width() * (1 - scale) / 2);
+    shrinkToWidth(*m_rewardsRow, m_rewardsWidth);
 }
 
 void MagazineUi::disabledLeagueNews(int leagueStep)
@@ -219,6 +244,13 @@ void MagazineUi::showNews()
 {
     m_newsList->setData(m_personalNews);
     m_reader->setData(m_activeNews ? make<News>(std::vector { m_activeNews }) : make<News>());
+}
+
+/// Its picture has come.
+void MagazineUi::fitArticle(const Ref<IRenderer>& article)
+{
+    if (article->displayObject()->parent())
+        m_reader->reLayout();
 }
 
 void MagazineUi::select(const Ref<NewsVo>& news)

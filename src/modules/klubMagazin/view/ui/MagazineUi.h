@@ -57,17 +57,19 @@ protected:
     };
     struct Layouts {
         Ref<IListLayout> days, rewards;
+        double rewardsWidth; // a longer row shrinks
         QSizeF news; // the window
-        double newsBar;
     };
 
     MagazineUi(const QString& clip, const QString& close, const Questions& questions, const Layouts& layouts);
 
     void addPage(Section& section, const char* button, const QString& caption, const Callback<>& show);
-    virtual void choose(Section& section);
+    void choose(Section& section);
     void choosePage(Section& section, int page);
     bool isShown(const Section& section) const { return m_shown == &section; }
-    void showNews();
+    virtual void showNews();
+    void closeArticle() const { m_reader->setData(make<News>()); }
+    Ref<ListUi> addNewsList(const ListUi::Factory& renderer, QSizeF window);
     void select(const Ref<NewsVo>& news);
     virtual void setSeasonless(bool isSeasonless);
     void show(const char* part, bool isShown) const;
@@ -77,8 +79,8 @@ protected:
     const Ref<SoundUi> m_sound;
     const Ref<Button> m_close;
     Section m_league, m_news;
-    const Ref<ListUi> m_newsList, m_reader;
     const Ref<VScrollBarUi> m_newsBar;
+    const Ref<ListUi> m_newsList, m_reader;
     Ref<News> m_personalNews = make<News>();
     Ref<NewsVo> m_activeNews;
 
@@ -86,9 +88,12 @@ private:
     Ref<ListUi> addList(const Ref<Container>& holder, const ListUi::Factory& renderer,
         const Ref<IListLayout>& layout, QSizeF window = { -1, -1 }, bool scrolls = true);
     void showLeaguePage(bool isTable) const;
+    void fitArticle(const Ref<IRenderer>& article);
 
     const Section* m_shown = nullptr;
-    const Ref<Clip> m_table, m_schedule;
+    const Ref<Clip> m_table, m_schedule, m_loader;
+    const Ref<Container> m_rewardsRow = make<Container>();
+    const double m_rewardsWidth;
     const Ref<SelectionSignalBehavior> m_matchInfo;
     const Ref<ChoiceSelectionBehavior> m_dayChoice;
     const Ref<ListUi> m_standings, m_matches, m_days, m_rewards;

@@ -2,12 +2,17 @@
 
 #include "runtime/clip/ClipLibrary.h"
 #include "runtime/locale/Texts.h"
+#include "runtime/net/Browser.h"
+
+#include <QRegularExpression>
 
 namespace {
 
 constexpr double MORE_ROOM = 25; // beside the second line, for the button
 constexpr double MASK_TEXT_GAP = 10;
 constexpr double TEXT_END = 20; // below an article
+constexpr double THUMBNAIL_HEIGHT = 106;
+constexpr int LONGEST_TEASER = 500; // of which some lines are seen
 
 /// The line without its last letters, so that it ends in "..." before the given width.
 QString shortened(const QString& line, const TextFormat& format, double width)
@@ -20,6 +25,13 @@ QString shortened(const QString& line, const TextFormat& format, double width)
         if (measure.textWidth() <= width || start.isEmpty())
             return measure.text();
     }
+}
+
+/// Without tags and runs of blanks.
+QString plainText(QString text)
+{
+    static const QRegularExpression blanks("\\s{2,}"), tags("<[^<]+?>");
+    return text.replace(blanks, " ").remove(tags).left(LONGEST_TEASER);
 }
 
 } // namespace
@@ -108,4 +120,27 @@ void NewsDetailItemRenderer::placeText()
 {
     const auto frame = m_clip->need<Node>("textMask");
     m_clip->need<Node>("description")->setY(frame->y() + frame->height() + MASK_TEXT_GAP);
+}
+
+FeedListItemRenderer::FeedListItemRenderer()
+    : AbstractRenderer(ClipLibrary::shared().make("FeedListSmall"))
+    , m_clip(displayObject().as<Clip>())
+    , m_more(m_widgets.add<Button>(m_clip->need("moreBtn"), _(">> More")))
+    , m_image(m_widgets.add<ImageRenderer>(
+          "thumbnail", m_clip->need("feedImage"), QPointF(-1, THUMBNAIL_HEIGHT), 0))
+{
+    m_clip->setCached(true);
+    m_more->clickSignal.add(this, [this] { openInBrowser(m_link); });
+}
+
+void FeedListItemRenderer::render(const Value& data)
+{
+    const auto item = data.as<FeedItemVO>();
+    if (!item)
+        return;
+    m_link = item->link;
+    m_more->setVisible(!m_link.isEmpty());
+    m_image->setData(item);
+    m_clip->write("labelHeadLine", plainText(item->title));
+    m_clip->write("labelDescription", plainText(item->description));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "modules/klubMagazin/model/vo/FeedVO.h"
 #include "modules/news/model/vo/NewsVo.h"
 #include "runtime/text/TextField.h"
 #include "ui/components/Button.h"
@@ -44,4 +45,20 @@ private:
     const Ref<ImageRenderer> m_image;
     Ref<Node> m_picture; // of the present news
     QString m_imageUrl;
+};
+
+/// An article of a news channel as a teaser. It opens in the browser.
+class FeedListItemRenderer : public AbstractRenderer {
+public:
+    FeedListItemRenderer();
+
+protected:
+    void render(const Value& item) override;
+
+private:
+    const Ref<Clip> m_clip;
+    Widgets m_widgets;
+    const Ref<Button> m_more;
+    const Ref<ImageRenderer> m_image;
+    QString m_link;
 };
