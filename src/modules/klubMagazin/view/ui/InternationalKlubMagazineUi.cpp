@@ -6,7 +6,7 @@
 namespace {
 
 constexpr double LIST_WIDTH = 375, LIST_HEIGHT = 470;
-constexpr double CHIP_MARGIN = 3;
+constexpr double DAY_MARGIN = 3;
 constexpr double REWARDS_WIDTH = 473, REWARD_WIDTH = 75, REWARD_MARGIN = 10;
 constexpr double LONGEST_LINE = 905, LINE_END = 5;
 
@@ -14,8 +14,8 @@ constexpr double LONGEST_LINE = 905, LINE_END = 5;
 
 InternationalKlubMagazineUi::InternationalKlubMagazineUi(const Questions& questions)
     : MagazineUi("KlubMagazineInternational", "btnClose", questions,
-        { make<HLayout>(-1, CHIP_MARGIN), make<HCenterLayout>(REWARDS_WIDTH, REWARD_WIDTH, REWARD_MARGIN),
-            REWARDS_WIDTH, { LIST_WIDTH, LIST_HEIGHT } })
+        { DAY_MARGIN, make<HCenterLayout>(REWARDS_WIDTH, REWARD_WIDTH, REWARD_MARGIN), REWARDS_WIDTH,
+            { LIST_WIDTH, LIST_HEIGHT } })
 {
     m_widgets.add<Button>(m_clip->need("btnOk"), _("ok"), m_sound)
         ->clickSignal.add(this,

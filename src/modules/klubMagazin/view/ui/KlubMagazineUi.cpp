@@ -1,14 +1,12 @@
 #include "modules/klubMagazin/view/ui/KlubMagazineUi.h"
 
 #include "runtime/locale/Texts.h"
-#include "ui/components/layout/Grids.h"
 #include "ui/components/layout/Rows.h"
 
 namespace {
 
 constexpr double LIST_WIDTH = 394, LIST_HEIGHT = 400;
-constexpr int DAYS_IN_A_ROW = 7;
-constexpr QPointF DAY_MARGIN(8, 6);
+constexpr double DAY_MARGIN = 8;
 constexpr double REWARD_WIDTH = 85, REWARD_MARGIN = 10, REWARDS_WIDTH = 690;
 constexpr double BUTTON_EDGE = 120, BUTTON_STEP = 160;
 
@@ -16,8 +14,8 @@ constexpr double BUTTON_EDGE = 120, BUTTON_STEP = 160;
 
 KlubMagazineUi::KlubMagazineUi(const Questions& questions)
     : MagazineUi("KlubMagazine", "magazinHeader.btnClose", questions,
-        { make<HGridLayout>(DAYS_IN_A_ROW, std::nullopt, DAY_MARGIN),
-            make<HLayout>(REWARD_WIDTH, REWARD_MARGIN), REWARDS_WIDTH, { LIST_WIDTH, LIST_HEIGHT } })
+        { DAY_MARGIN, make<HLayout>(REWARD_WIDTH, REWARD_MARGIN), REWARDS_WIDTH,
+            { LIST_WIDTH, LIST_HEIGHT } })
     , m_help(m_widgets.add<Button>(m_header->need("btnHelp"), "help", m_sound))
     , m_clubFeed { addNewsList(make<FeedListItemRenderer>, { LIST_WIDTH, LIST_HEIGHT }) }
     , m_globalFeed { addNewsList(make<FeedListItemRenderer>, { LIST_WIDTH, LIST_HEIGHT }) }

@@ -4,25 +4,17 @@
 #include "runtime/clip/ClipLibrary.h"
 #include "runtime/locale/Texts.h"
 #include "ui/components/layout/Columns.h"
+#include "ui/components/layout/Grids.h"
 
 namespace {
 
 constexpr QSizeF LEAGUE_WINDOW(473, 466), READER_WINDOW(455, 500);
 constexpr double SCHEDULE_HEIGHT = 516; // the match days and their matches
 constexpr double ROW_MARGIN = 10;
+constexpr int DAYS_IN_A_ROW = 7; // of a long season; else a finger couldn't hit them
+constexpr double DAY_ROW_MARGIN = 6;
 constexpr double UNFOLD = 0.3; // seconds
 constexpr double BUTTON_MARGIN = 6;
-
-/// A row that is too long becomes smaller, and begins where its room does.
-void shrinkToWidth(Container& row, double width)
-{
-    row.setScale(1);
-    row.setX(0);
-    if (row.width() <= width)
-        return;
-    row.setScale(width / row.width());
-    row.setX(-row.bounds(row.parent().get()).left());
-}
 
 double bottomOf(const Button& button)
 {
@@ -76,7 +68,8 @@ MagazineUi::MagazineUi(
           m_schedule->need("matchResultItem"),
           [questions] { return make<ScheduleListItemRenderer>(questions.isMyMatch); },
           make<DynamicVLayout>(-1, ROW_MARGIN), LEAGUE_WINDOW))
-    , m_days(addList(m_schedule->need("matchDayContainer"), make<MatchDayListItemRenderer>, layouts.days))
+    , m_days(addList(m_schedule->need("matchDayContainer"), make<MatchDayListItemRenderer>,
+          make<HGridLayout>(DAYS_IN_A_ROW, std::nullopt, QPointF(layouts.dayMargin, DAY_ROW_MARGIN))))
     , m_rewards(addList(
           m_rewardsRow,
           [this] {
@@ -195,9 +188,7 @@ void MagazineUi::setMatchDays(const Ref<List<int>>& days, int current)
 {
     m_days->setData(days);
     m_dayChoice->setSelection(days && !days->isEmpty() ? ui::Items { current } : ui::Items());
-    // A long season has smaller chips, or several rows of them.
     const auto chips = m_schedule->need("matchDayContainer");
-    shrinkToWidth(*chips, LEAGUE_WINDOW.width());
     const double bottom = chips->y() + chips->height() + ROW_MARGIN;
     m_schedule->need("matchResultItem")->setY(bottom);
     m_matches->setHeight(std::min(LEAGUE_WINDOW.height(), SCHEDULE_HEIGHT - bottom));
@@ -214,7 +205,14 @@ void MagazineUi::setRewards(const Ref<Rewards>& rewards, const Ref<TournamentRew
     m_ownReward = own;
     m_isFinished = isFinished;
     m_rewards->setData(rewards);
-    shrinkToWidth(*m_rewardsRow, m_rewardsWidth);
+    // A row that is too long becomes smaller, and begins where its room does.
+    m_rewardsRow->setScale(1);
+    m_rewardsRow->setX(0);
+    const double width = m_rewardsRow->width();
+    if (width <= m_rewardsWidth)
+        return;
+    m_rewardsRow->setScale(m_rewardsWidth / width);
+    m_rewardsRow->setX(-m_rewardsRow->bounds(m_rewardsRow->parent().get()).left());
 }
 
 void MagazineUi::disabledLeagueNews(int leagueStep)

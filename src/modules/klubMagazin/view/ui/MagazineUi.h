@@ -56,7 +56,8 @@ protected:
         int page = 0;
     };
     struct Layouts {
-        Ref<IListLayout> days, rewards;
+        double dayMargin; // between the numbers of a row
+        Ref<IListLayout> rewards;
         double rewardsWidth; // a longer row shrinks
         QSizeF news; // the window
     };
