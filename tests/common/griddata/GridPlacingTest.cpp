@@ -9,6 +9,7 @@
 #include "modules/popups/PopupDefines.h"
 #include "modules/popups/model/vo/PopupVos.h"
 #include "modules/resources/model/ResourceProxy.h"
+#include "modules/shop/model/InventoryProxy.h"
 #include "runtime/locale/Texts.h"
 
 namespace {
@@ -17,7 +18,8 @@ struct GridPlacingTest : GroundsTest {
     GridPlacingTest() { start(); }
 
     /// Drops a new item at a place, as the player would.
-    Ref<GameItemInstanceVO> drop(const QString& kind, QPoint position, bool isInventory = false)
+    Ref<GameItemInstanceVO> drop(
+        const QString& kind, QPoint position, bool isInventory = false, const QString& type = {})
     {
         const auto instance = items->createInstanceOf(core->proxy<ItemProxy>()->getItemById(kind), "new");
         const auto options = make<PlacingOptionsVo>();
@@ -30,7 +32,7 @@ struct GridPlacingTest : GroundsTest {
         const auto placing = make<IsoEngineObjectNotificationVO>();
         placing->object = instance;
         placing->placingOptions = options;
-        core->send(IsoEngineDefines::CMD_ADD_OBJECT, placing);
+        core->send(IsoEngineDefines::CMD_ADD_OBJECT, placing, type);
         EXPECT_TRUE(isOnEngine(instance));
         return instance;
     }
@@ -93,6 +95,29 @@ TEST_F(GridPlacingTest, whatIsPlacedIsToldInTheBackendsCellsAndPaidAtOnce)
     asked("grid/StoreItem");
     drop("tree", place, true);
     EXPECT_EQ(reward(), "0 money, -3 premium, 2 fans");
+}
+
+TEST_F(GridPlacingTest, whoHoldsShiftPlacesAnotherOneIfThereIsOne)
+{
+    const auto stock = make<InventoryProxy>();
+    core->registerProxy(stock);
+    const auto tree = core->proxy<ItemProxy>()->getItemById("tree");
+    const auto action = core->proxy<IsoEngineActionProxy>();
+    const auto isFollowed = [&](bool isInventory) {
+        const auto placed = drop("tree", meadow(), isInventory, IsoEngineDefines::TYPE_CONTINIOUSLY);
+        const bool isCarrying = bool(action->actionObject());
+        core->send(IsoEngineDefines::CMD_CANCEL_CURRENT_INTERACTION);
+        items->removeItemInstance(placed->id);
+        return isCarrying;
+    };
+    users->myUser()->standardMoney = tree->staticPurchaseRequirements->standardMoney * 2;
+    EXPECT_TRUE(isFollowed(false));
+    --users->myUser()->standardMoney;
+    EXPECT_FALSE(isFollowed(false));
+    stock->addItem(tree);
+    EXPECT_FALSE(isFollowed(true)) << "it was the last one";
+    stock->addItem(tree);
+    EXPECT_TRUE(isFollowed(true));
 }
 
 TEST_F(GridPlacingTest, aRefusedOrCancelledPlacingLeavesNothing)

@@ -23,6 +23,7 @@
 #include "modules/popups/PopupDefines.h"
 #include "modules/popups/model/vo/PopupVos.h"
 #include "modules/resources/model/ResourceProxy.h"
+#include "modules/shop/model/InventoryProxy.h"
 #include "modules/team/model/TeamProxy.h"
 #include "runtime/locale/Texts.h"
 
@@ -73,7 +74,8 @@ void GridDataApplicationMediator::dropped(
     m_instances->placeObject(placing->object, placing->placingOptions, placing->godMode,
         int(placing->placingOptions->premiumMoney));
     send(GridActionsDefines::CMD_ACTION_MODE_CHANGE, GridActionsDefines::DEFAULT_MODE_ACTION);
-    if (type == IsoEngineDefines::TYPE_CONTINIOUSLY && canAffordAnother(item))
+    if (type == IsoEngineDefines::TYPE_CONTINIOUSLY
+        && (placing->placingOptions->isInventory ? isAnotherInStock(item) : canAffordAnother(item)))
         placeNext(placing, item);
 }
 
@@ -110,6 +112,13 @@ void GridDataApplicationMediator::placeNext(
 {
     const auto next = m_instances->createInstanceOf(item, IsoEngineGUIDGenerator::create());
     m_instances->initObjectPlacing(next, placing->placingOptions, placing->godMode);
+}
+
+/// The one that was just placed still counts.
+bool GridDataApplicationMediator::isAnotherInStock(const Ref<GameItemVO>& item) const
+{
+    const auto stock = find<InventoryProxy>();
+    return stock && stock->getInventoryCountByItem(item) > 1;
 }
 
 /// The price of the one that was just placed isn't off the player's account yet.
