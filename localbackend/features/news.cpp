@@ -15,7 +15,7 @@ struct Story {
     const char* channel; ///< a favourite club's id, or one of those above; empty for a story of each club
     const char* photo; ///< in static/images/news
     int age; ///< minutes
-    const char *headline, *teaser, *text; ///< "{club}" is the name of the channel's club
+    const char *headline, *teaser, *text; ///< "{club}" is that club's name, "FC Odertal" or "Harzer Hexen"
 };
 
 // Only the German-speaking edition has news channels.
@@ -47,15 +47,15 @@ const Story STORIES[] {
     { VILLAGE, "mole", 388, "Platzwart findet das Tor vom letzten Jahr", "Es stand hinter der Hecke, mit Vogelnest im Winkel.",
       "Beim Heckenschnitt klirrte es. Zum Vorschein kam das Tor, das seit der Saisonfeier vermisst wurde. Im linken Winkel brütet eine Amsel. Bis die Jungen ausgeflogen sind, wird nur flach geschossen." },
 
-    { "", "coach", 46, "{club} trainiert nur noch Einwürfe", "Eine Woche lang kein Fuß am Ball. Die Arme sind bereit.",
+    { "", "coach", 46, "{club}: eine Woche nur Einwürfe", "Kein Fuß am Ball seit Montag. Die Arme sind bereit.",
       "Nach zuletzt elf verlorenen Einwürfen zog die Trainerbank Konsequenzen. Seit Montag wird bei {club} geworfen: im Stand, im Lauf, beim Frühstück. Die Brötchen kommen inzwischen sicher an. Am Wochenende soll es auch mit dem Ball klappen." },
     { "", "fans", 154, "Fans von {club} stricken Rekordschal", "Er reicht einmal ums Stadion und ein Stück in die Linie 4.",
       "Angefangen hat es mit einem kalten Hals. Inzwischen stricken 230 Fans von {club} in drei Schichten, der Schal ist 612 Meter lang. Er passt durch keine Einlasskontrolle, deshalb wird das Spiel am Samstag außen herum gewärmt." },
     { "", "press", 237, "43 Minuten, kein Wort zu viel", "Die Pressekonferenz von {club} im Protokoll.",
       "„Wir denken von Spiel zu Spiel.“ Auf Nachfrage: „Von einem Spiel zum nächsten.“ Ob auch das übernächste eine Rolle spiele? „Nach dem nächsten.“ Dann gab es Kuchen. Zum Kuchen äußerte sich die Führung von {club} ausführlich und sehr offen." },
     { "", "bench", 341, "Entwarnung bei {club}", "Der rätselhafte Ausschlag war Grasfarbe.",
-      "Sechs grüne Knie meldete die medizinische Abteilung am Dienstag. Nach einer Untersuchung mit Seife steht fest: Alle sind gesund, und der Rasen färbt ab. Für Heimspiele prüft {club} nun grüne Hosen." },
-    { "", "transfer", 498, "{club} verlängert mit dem Zeugwart", "Neue Laufzeit: bis alle Socken ein Paar haben.",
+      "Sechs grüne Knie meldete die medizinische Abteilung am Dienstag. Nach einer Untersuchung mit Seife steht fest: Alle sind gesund, und der Rasen färbt ab. Für Heimspiele sind bei {club} nun grüne Hosen im Gespräch." },
+    { "", "transfer", 498, "{club}: Der Zeugwart verlängert", "Neue Laufzeit: bis alle Socken ein Paar haben.",
       "Der wichtigste Vertrag des Jahres ist unterschrieben. Im Lager von {club} warten noch 83 einzelne Socken auf ihr Gegenstück. In der Branche gilt das als Lebensstellung." },
 
     { "isarwinkel", "rain", 12, "Abschlusstraining auf dem Floß", "In Isarwinkel wird Gleichgewicht jetzt ernst genommen.",

@@ -9,7 +9,7 @@
 namespace {
 
 constexpr QSizeF LEAGUE_WINDOW(473, 466), READER_WINDOW(455, 500);
-constexpr double SCHEDULE_HEIGHT = 516; // the match days and their matches
+constexpr double SCHEDULE_HEIGHT = 490; // the match days and their matches
 constexpr double ROW_MARGIN = 10;
 constexpr int DAYS_IN_A_ROW = 7; // of a long season; else a finger couldn't hit them
 constexpr double DAY_ROW_MARGIN = 6;
