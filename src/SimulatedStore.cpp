@@ -18,16 +18,16 @@ public:
     StoreQuestion(const Ref<SimulatedBilling>& store, const Dict& product)
         : DialogMediator({})
         , m_store(store)
+        , m_id(product.get<QString>("productId"))
     {
         m_clip->write("headline", _("Simulated store"));
         m_clip->write("product", product.get<QString>("title"));
         m_clip->write("description", product.get<QString>("description"));
         m_clip->write("price", product.get<QString>("price"));
-        const QString id = product.get<QString>("productId");
-        addButton("btnBuy", _("Buy"), [store, id] { store->pay(id); });
-        addButton("btnLater", _("Pay later"), [store, id] { store->payLater(id); });
-        addButton("btnCancel", _("Cancel"), [store] { store->refuse(); });
-        addButton("btnFail", _("Let it fail"), [store] { store->refuse(); });
+        addButton("btnBuy", _("Buy"), &SimulatedBilling::pay);
+        addButton("btnLater", _("Pay later"), &SimulatedBilling::payLater);
+        addButton("btnCancel", _("Cancel"), &SimulatedBilling::refuse);
+        addButton("btnFail", _("Let it fail"), &SimulatedBilling::refuse);
     }
 
 protected:
@@ -36,19 +36,21 @@ protected:
     void close() override
     {
         DialogMediator::close();
-        m_store->refuse();
+        m_store->refuse(m_id);
     }
 
 private:
-    void addButton(const QString& name, const QString& label, const Callback<>& deed)
+    void addButton(
+        const QString& name, const QString& label, void (SimulatedBilling::*deed)(const QString& productId))
     {
         m_widgets.add<Button>(m_clip->need(name), label)->clickSignal.add(this, [this, deed] {
             DialogMediator::close();
-            deed();
+            ((*m_store).*deed)(m_id);
         });
     }
 
     const Ref<SimulatedBilling> m_store;
+    const QString m_id;
     const Ref<Clip> m_clip = ClipLibrary::shared().make("StoreQuestion");
     Widgets m_widgets;
 };
@@ -66,5 +68,5 @@ void SimulatedStore::purchase(const QString& productId)
     if (const auto item = product(productId))
         Core::get(Main::NAME)->registerMediator(make<StoreQuestion>(this, *item));
     else
-        refuse();
+        refuse(productId);
 }

@@ -66,11 +66,11 @@ void SimulatedBilling::pay(const QString& productId)
     if (product(productId))
         tellLater(PURCHASE_SUCCESSFUL, order(productId));
     else
-        refuse();
+        refuse(productId);
 }
 
 void SimulatedBilling::payLater(const QString& productId) { order(productId); }
-void SimulatedBilling::refuse() { tellLater(PURCHASE_ERROR); }
+void SimulatedBilling::refuse(const QString& productId) { tellLater(PURCHASE_ERROR, productId); }
 
 void SimulatedBilling::removePurchase(const QString&, const QString& receipt)
 {

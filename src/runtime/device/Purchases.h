@@ -51,6 +51,7 @@ public:
     static constexpr auto PRODUCT_INFO_ERROR = "productInfoError";
     // Data: one purchase as an escaped JSON text.
     static constexpr auto PURCHASE_SUCCESSFUL = "purchaseSuccessful";
+    // Data: the product's id as an escaped JSON text, or none for all purchases that are under way.
     static constexpr auto PURCHASE_ERROR = "purchaseError";
 
     virtual bool isSupported() const { return false; }
@@ -81,7 +82,7 @@ public:
     void pay(const QString& productId);
     /// It counts as paid when the products are asked for the next time, such as at the next start.
     void payLater(const QString& productId);
-    void refuse();
+    void refuse(const QString& productId);
 
 protected:
     /// None if it isn't sold.

@@ -150,11 +150,13 @@ TEST_F(Payment, theShopAsksAgainWhenTheStoreHadNothing)
 {
     const auto store = useAppStore();
     store->hasRights = false;
+    store->pending->add(make<Dict>(Dict { { "transactionId", "1" }, { "productId", SMALL } }));
     begin();
     core->send(PaymentDefines::CMD_PAYMENT_REQUIRED);
     EXPECT_EQ(told(), "INFO_PAYMENT_NOT_AVAILABLE, INFO_PAYMENT_NOT_AVAILABLE");
     core->send(PaymentDefines::CMD_PAYMENT_REQUIRED);
     EXPECT_TRUE(payments->paymentProfiles()->isEmpty());
+    EXPECT_TRUE(isAsked(store, "finish 1")) << "what is paid needs no more of the store";
 
     // It comes back, first without an answer, then without products.
     const auto billing = make<Billing>();
@@ -326,8 +328,12 @@ TEST_F(Payment, anAndroidPurchaseIsHeardBesideAnother)
     EXPECT_EQ(request.parameter("signature"), "a-_?");
 
     payments->purchasePackage(first);
-    billing->tell(BillingExtension::PURCHASE_ERROR);
-    EXPECT_EQ(heard.count("INFO_PAYMENT_FAILED"), 2); // it doesn't say which
+    billing->tell(BillingExtension::PURCHASE_ERROR, '"' + QString(SMALL) + '"');
+    EXPECT_FALSE(first->isPending);
+    EXPECT_TRUE(second->isPending);
+    payments->purchasePackage(first);
+    billing->tell(BillingExtension::PURCHASE_ERROR); // it doesn't say which
+    EXPECT_EQ(heard.count("INFO_PAYMENT_FAILED"), 3);
     EXPECT_FALSE(first->isPending || second->isPending);
     billing->tell(BillingExtension::PURCHASE_SUCCESSFUL, paid(LARGE));
     EXPECT_TRUE(isAsked(billing, removed(LARGE)));

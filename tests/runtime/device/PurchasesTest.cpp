@@ -54,6 +54,6 @@ TEST(SimulatedBilling, sellsItsProductsAndKeepsPurchasesUntilTheyAreRemoved)
     billing->removePurchase("money.small",
         writeJson(readMember(data, "purchases").as<AnyList>()->get(0).as<Dict>()->get("receipt")));
     EXPECT_EQ(purchases(), 0);
-    EXPECT_EQ(after([&] { billing->refuse(); }), BillingExtension::PURCHASE_ERROR);
+    EXPECT_EQ(after([&] { billing->refuse("money.small"); }), BillingExtension::PURCHASE_ERROR);
     removeFile(file);
 }

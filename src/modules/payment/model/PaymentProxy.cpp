@@ -248,12 +248,12 @@ void PaymentProxy::onPurchaseSuccess(const PurchaseEvent& event)
     validatePurchases(*event.data.as<Transactions>());
 }
 
-/// Those that come before the store has told its products wait for that.
+/// Those that come before the store has told its products wait for that, if it can.
 void PaymentProxy::validatePurchases(const Transactions& transactions)
 {
     if (transactions.isEmpty())
         return;
-    if (!paymentProfiles() && !m_productDetailsLoaded) {
+    if (!paymentProfiles() && !m_productDetailsLoaded && m_purchaseAvailable) {
         auto& waiting = m_pendingTransactions.items;
         waiting.insert(waiting.end(), transactions.begin(), transactions.end());
         return loadPaymentProfiles(PaymentDefines::INFO_PAYMENT_READY);

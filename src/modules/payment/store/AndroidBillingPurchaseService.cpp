@@ -141,11 +141,15 @@ void AndroidBillingPurchaseService::purchased(const StoreEvent& answer)
     dispatch(PurchaseEvent::PURCHASE_SUCCESS, make<Transactions>(Transactions { transaction }));
 }
 
-/// The billing doesn't say which purchase has failed.
-void AndroidBillingPurchaseService::purchaseFailed()
+/// Not every billing says which purchase has failed.
+void AndroidBillingPurchaseService::purchaseFailed(const StoreEvent& answer)
 {
+    const QString id = readEscaped(answer.data).to<QString>();
     for (const auto& package : std::exchange(m_pending, {}))
-        dispatch(PurchaseEvent::PURCHASE_RESET, package);
+        if (id.isEmpty() || package->gplayId == id)
+            dispatch(PurchaseEvent::PURCHASE_RESET, package);
+        else
+            m_pending.push_back(package);
 }
 
 void AndroidBillingPurchaseService::finishTransaction(const TransactionVo& transaction)

@@ -24,7 +24,7 @@ private:
     void detailsFailed();
     void stopWaitingForDetails();
     void purchased(const StoreEvent& answer);
-    void purchaseFailed();
+    void purchaseFailed(const StoreEvent& answer);
 
     const Ref<BillingExtension> m_billing = Extensions::get().billing;
     std::vector<Ref<BuyablePackageVO>> m_pending; // being bought, the first one first
