@@ -108,6 +108,14 @@ TEST_F(LiveMatchTest, opensAtHomeAndComparesTheTeamsFirst)
     EXPECT_EQ(Clock::get().frameRate(), 60);
     EXPECT_TRUE(heard.contains("INFO_FADE_IN"));
 
+    const auto next = matchOf(0);
+    core->send(INFO_SHOW_CURRENT_MATCH, next);
+    player.wait(3000);
+    pass(20'000);
+    player.wait(50);
+    EXPECT_TRUE(player.has("MatchBottom")) << "the player was away meanwhile";
+    core->send(INFO_MATCH_FINISHED, next);
+
     core->send(INFO_SHOW_CURRENT_MATCH, matchOf(3.1));
     EXPECT_TRUE(player.has("MatchBottom")) << "too late for a comparison";
     visit(aFriend());

@@ -27,6 +27,7 @@
 namespace {
 
 constexpr double COMPARED_AFTER_KICK_OFF = 3000; // ms; who comes later sees the match at once
+constexpr double COMPARED_UNTIL = 23'000; // ms after the kick-off, also for who was away meanwhile
 constexpr double CARD_WINDOW = 5000; // ms before the end of a highlight
 constexpr double NEXT_HIGHLIGHT = 3000; // ms that the box stays open for it
 constexpr QPointF ABOVE(0, -500), BELOW(0, 500);
@@ -207,7 +208,7 @@ void MatchMediator::finishMatch(const Ref<MatchVO>& match)
 
 void MatchMediator::compareTeams()
 {
-    if (!m_screen)
+    if (!m_screen || !m_screen->comparison->isRunning())
         return;
     m_screen->isComparing = true;
     m_screen->comparison->start(m_gpuPopupOpen);
@@ -224,6 +225,9 @@ void MatchMediator::onEnterFrameUpdate()
 {
     if (!m_match)
         return;
+    const double now = find<SuperTimerProxy>()->serverTime();
+    if (m_screen->comparison->isRunning() && now - m_match->startTimestamp > COMPARED_UNTIL)
+        m_screen->comparison->finish();
     const auto replay = find<MatchSimulationProxy>();
     const auto half = replay->getCurrentHalftime(m_match);
     double time = replay->getCurrentIngameTime(m_match);
@@ -233,8 +237,7 @@ void MatchMediator::onEnterFrameUpdate()
     m_ingameTime = std::max(time, m_ingameTime);
     m_screen->header->setCurrentIngameTime(m_ingameTime, half);
     if (m_highlight)
-        m_screen->timer->setRemainingTime(
-            m_highlight, m_highlight->time + m_highlight->duration - find<SuperTimerProxy>()->serverTime());
+        m_screen->timer->setRemainingTime(m_highlight, m_highlight->time + m_highlight->duration - now);
 }
 
 void MatchMediator::hide()

@@ -62,6 +62,8 @@ public:
     void start(bool gpuPopupOpen = false);
     void updateValues(const Ref<LineupValuesVo>& valuesA, const Ref<LineupValuesVo>& valuesB);
     bool isRunning() const { return m_isRunning; }
+    /// At once.
+    void finish();
     void dispose() override;
 
 private:
@@ -70,7 +72,6 @@ private:
     void begin();
     void step();
     void showStep(const ComparisonVo& row);
-    void finish();
     void showColumns(bool shown) const;
 
     const Ref<Clip> m_clip, m_values, m_properties;
