@@ -157,9 +157,8 @@ void finish(Call& call, Player& club, const std::string& id)
         result[value] = gained;
     }
     const int fresh = freshnessOf(footballer, call.seconds());
-    const int rested = std::min(100, fresh + training.freshness);
-    result["freshness"] = rested - fresh;
-    setFreshness(footballer, training.freshness ? rested : fresh - TIRES, call.seconds());
+    setFreshness(footballer, fresh + (training.freshness ? training.freshness : -TIRES), call.seconds());
+    result["freshness"] = freshnessOf(footballer, call.seconds()) - fresh;
     footballer["training"] = nullptr;
     if (!training.freshness && Dice(id + std::to_string(call.world.lastId)).between(1, 25) == 1)
         injure(footballer, call.seconds());

@@ -211,6 +211,7 @@ TEST(Footballers, trainAndTire)
         if (event == "TrainingInstance::FINISHED") {
             EXPECT_EQ(values["offense"], 2);
             EXPECT_EQ(values["defense"], 0);
+            EXPECT_EQ(values["freshness"], -8);
         } else if (event == "Player::UPDATED") {
             const Json& old = before[values["id"]];
             EXPECT_EQ(values["base_offense"], old["base_offense"].get<int>() + 2);
