@@ -61,6 +61,13 @@ LogoListItemRenderer::LogoListItemRenderer()
     view->setPointerChildren(false);
 }
 
+void LogoListItemRenderer::render(const Value& data)
+{
+    const auto logo = data.as<LogoVO>();
+    m_ground->displayObject()->setVisible(logo && logo->shape < 0);
+    m_logo->setData(logo);
+}
+
 void LogoListItemRenderer::dispose()
 {
     m_widgets.end();

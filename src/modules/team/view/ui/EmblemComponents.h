@@ -4,7 +4,7 @@
 #include "modules/team/view/LogoRenderer.h"
 #include "modules/team/view/ui/OptionListUi.h"
 
-/// A part of an emblem to choose: a `LogoVO` on grey, so that every colour can be seen.
+/// A part of an emblem to choose: a `LogoVO`. Icons stand on grey, so that every colour can be seen.
 class LogoListItemRenderer : public AbstractRenderer, public ISelectable {
 public:
     LogoListItemRenderer();
@@ -13,7 +13,7 @@ public:
     void dispose() override;
 
 protected:
-    void render(const Value& logo) override { m_logo->setData(logo); }
+    void render(const Value& logo) override;
 
 private:
     Widgets m_widgets;
