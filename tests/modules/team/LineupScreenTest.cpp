@@ -104,6 +104,13 @@ TEST_F(LineupScreenTest, anotherTeamCanOnlyBeLookedAt)
     EXPECT_FALSE(player.has("ShopTabButton[1]"));
     for (const char* name : { "btnAdd", "btnRemove", "playerCount", "contractInfo", "btnBuyMorale" })
         EXPECT_FALSE(player.has(name)) << name;
+    std::vector<Ref<PlayerVo>> forwards;
+    std::ranges::copy_if(*other()->members, std::back_inserter(forwards),
+        [&](const auto& member) { return member->zone->id == ZONE_OFFENDER; });
+    for (int row = 0; row < 3; ++row)
+        EXPECT_EQ(player.has(QString("PlayerZoneItem/PlayerListItem[%1]/icon").arg(row)),
+            lineups->getLineupByTeam(other())->players->contains(forwards[row]))
+            << row;
     EXPECT_EQ(text("TeamLineupPopup/btnOk/label"), "CLOSE");
     player.tap("TeamLineupPopup/btnOk");
     EXPECT_FALSE(isOpen());

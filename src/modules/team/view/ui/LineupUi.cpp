@@ -80,7 +80,7 @@ LineupUi::LineupUi(const Condition& canBeAdded, const Condition& canBeLinedUp,
           m_clip->need<Container>("slotContainer"),
           [this, getPlayerStatus] {
               return make<PlayerListElementRenderer>(PlayerListElementRenderer::Options {
-                  .canBeUsed = [this](const auto& player) { return !m_isLocked && m_canBeLinedUp(player); },
+                  .canBeUsed = [this](const auto& player) { return canBeUsed(player); },
                   .getPlayerStatus = getPlayerStatus });
           },
           SQUAD_WIDTH, SQUAD_HEIGHT, true, SQUAD_MARGIN))
@@ -109,6 +109,12 @@ LineupUi::LineupUi(const Condition& canBeAdded, const Condition& canBeLinedUp,
     m_in->disable();
     m_out->disable();
     setSubstitutionCount(0, -1);
+}
+
+/// Of another club's players, those who play are marked.
+bool LineupUi::canBeUsed(const Ref<PlayerVo>& player) const
+{
+    return m_isLocked ? !m_lineup || !m_lineup->players->contains(player) : m_canBeLinedUp(player);
 }
 
 void LineupUi::squadPlayerPicked(const Value& data)
@@ -146,6 +152,7 @@ void LineupUi::remove()
 
 void LineupUi::setLineup(const Ref<LineUpVo>& lineup, bool isLocked)
 {
+    m_lineup = lineup;
     m_isLocked = isLocked;
     m_rows->setData(lineup ? Value(lineup->zoneInstances) : Value());
     for (const char* box : { "contractInfo", "playerCount" })

@@ -52,6 +52,7 @@ public:
     const Ref<Clip>& displayObject() const { return m_clip; }
 
 private:
+    bool canBeUsed(const Ref<PlayerVo>& player) const;
     void squadPlayerPicked(const Value& player);
     void linedUpPlayerPicked();
     void add();
@@ -66,5 +67,6 @@ private:
     const Ref<PlayerListUi> m_squad;
     const Ref<ListUi> m_rows;
     const Ref<Button> m_in, m_out, m_buy;
+    Ref<LineUpVo> m_lineup;
     bool m_isLocked = false;
 };
