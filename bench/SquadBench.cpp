@@ -98,8 +98,8 @@ const Figure squadOpens = Figure::ofTimes(
     "the squad with 40 players opens, against a message", 3,
     [] {
         const auto team = Stadium::get().core()->proxy<TeamProxy>()->myTeam();
-        for (const auto& player : *makePlayers(40 - team->members->size()))
-            team->members->add(player);
+        while (team->members->size() < 40)
+            team->members->add(makePlayers(40)->at(team->members->size()));
         return opening(
             TeamDefines::INFO_TEAM_MANAGEMENT_REQUESTED, {}, PopupDefines::INFO_GPU_POPUP_OPENED);
     },
@@ -109,42 +109,43 @@ const Figure squadOpens = Figure::ofTimes(
         return opening(PopupDefines::INFO_MESSAGE_OCCURED, message, PopupDefines::INFO_MESSAGE_CONCLUDED);
     });
 
-/// Seconds of the longest frame while the wheel turns through the market. Each frame counts as the fastest of
-/// three rounds, so that other programs on the machine don't matter.
-double longestFrame(const Ref<Players>& players)
+/// What a turn through the market would take if all its frames were as long as the longest. Each frame counts as
+/// the fastest of three rounds, so that other programs on the machine don't matter.
+double scrolling(const Ref<Players>& players)
 {
-    constexpr int FRAMES = 60, ROUNDS = 3;
+    constexpr int FRAMES = 30, ROUNDS = 3;
     Stadium& stadium = Stadium::get();
     const auto core = stadium.core();
+    core->send(TeamDefines::INFO_TRANSFERMARKET_REQUESTED);
+    const auto page = core->proxy<TransferMarketProxy>()->getCurrentPage();
+    stadium.player.waitUntil([&] { return bool(page->players); });
+    page->players = players;
     std::vector<double> frames(FRAMES, INFINITY);
     for (int round = 0; round < ROUNDS; ++round) {
-        core->send(TeamDefines::INFO_TRANSFERMARKET_REQUESTED);
-        const auto page = core->proxy<TransferMarketProxy>()->getCurrentPage();
-        stadium.player.waitUntil([&] { return bool(page->players); });
-        page->players = players;
         core->send(TeamDefines::INFO_TRANSFER_MARKET_PLAYERS_UPDATE);
-        const auto list = stadium.player.find("TeamManagementPopup/PlayerZoneItem/PlayerListItem");
+        const auto list = stadium.player.find("TeamManagementPopup/slotContainer");
         const QPointF middle = list->bounds(&Application::get().stage()).center();
-        paintFrame();
+        Application::get().input().turnWheel(middle, 1000);
+        stadium.player.wait(1000);
         for (double& frame : frames)
             frame = std::min(frame, secondsOf([&] {
                 Application::get().input().turnWheel(middle, -1);
                 paintFrame();
             }));
-        core->send(PopupDefines::INFO_GPU_POPUP_OPENED);
     }
-    return std::ranges::max(frames);
+    core->send(PopupDefines::INFO_GPU_POPUP_OPENED);
+    return FRAMES * std::ranges::max(frames);
 }
 
 const Figure marketScrolls = Figure::ofTimes(
     "the longest frame of a scrolled market of 500 (20)", 2,
     [] {
         static const auto players = makePlayers(500);
-        return longestFrame(players);
+        return scrolling(players);
     },
     [] {
         static const auto players = makePlayers(20);
-        return longestFrame(players);
+        return scrolling(players);
     });
 
 } // namespace

@@ -41,7 +41,11 @@ std::optional<QPointF> DynamicVLayout::getContentSize()
     if (m_numElements == 0)
         return QPointF();
     const auto parent = nodeAt(0).parent();
-    return QPointF(parent->width(), parent->height());
+    if (parent->revision() != m_measuredRevision) { // it takes long, and scrolling asks each time
+        m_contentSize = QPointF(parent->width(), parent->height());
+        m_measuredRevision = parent->revision();
+    }
+    return m_contentSize;
 }
 
 std::optional<QPointF> DynamicVLayout::getPositionOf(const Ref<IRenderer>& renderer, int index)

@@ -41,4 +41,8 @@ public:
 
 protected:
     void place() override;
+
+private:
+    QPointF m_contentSize;
+    uint64_t m_measuredRevision = 0; // of the elements' parent
 };
