@@ -28,7 +28,7 @@ const std::vector<Quest>& localbackend::questBook()
 {
     static const std::vector<Quest> all {
         { .id = "name", .after = nullptr, .npc = "manager",
-          .names = { "A Club Needs a Name", "Ein Verein braucht einen Namen", "Un club necesita un nombre", "Un club a besoin d'un nom" },
+          .names = { "A Club Needs a Name", "Ein Name für den Verein", "Un club necesita un nombre", "Un club a besoin d'un nom" },
           .descriptions = {
               "Good day. I have here one pitch, one club house and a snack bar that smells of yesterday. What I don't have is a name for the letterhead. Would you be so kind?",
               "Guten Tag. Ich verwalte hier einen Platz, ein Vereinsheim und eine Imbissbude, die nach gestern riecht. Nur für den Briefkopf fehlt mir ein Name. Wärst du so freundlich?",
