@@ -1,6 +1,7 @@
 #include "common/FeatureTest.h"
 #include "common/adjustTracking/AdjustModule.h"
 #include "common/facebook/FbDefines.h"
+#include "common/utils/DataUtil.h"
 #include "modules/login/LoginDefines.h"
 #include "modules/payment/PaymentDefines.h"
 #include "modules/payment/PaymentModule.h"
@@ -77,6 +78,7 @@ struct Payment : FeatureTest {
         Extensions::get().billing = make<BillingExtension>();
         Device::get().manufacturer = "Linux";
         LoginDefines::LOGIN_TYPE = {};
+        DataUtil::removeItem(MainDefines::FIRST_PURCHASE_KEY);
     }
 
     /// Starts the feature, or starts it anew as after a restart.
@@ -144,6 +146,14 @@ TEST_F(Payment, sellsWhatBackendAndStoreKnowAtTheStoresPrices)
     EXPECT_EQ(payments->paymentProfiles()->at(1)->thumbnailImageUrl,
         QString::fromStdString(backend.baseUrl()) + "img/a.png");
     EXPECT_EQ(payments->paymentProfiles()->at(0)->thumbnailImageUrl, "https://x/b.png");
+
+    // Whatever the shop makes of them, the developers hear of it.
+    core->observe(
+        PaymentDefines::INFO_PAYMENT_READY, [](const Notification&) { throw Error("on purpose", 7); });
+    core->send(PaymentDefines::CMD_PAYMENT_REQUIRED);
+    ASSERT_TRUE(player.waitUntil([&] { return !backend.requests("user/LogError").empty(); }, 10'000));
+    EXPECT_EQ(backend.requests("user/LogError")[0].parameter("string"),
+        "paymentFailed :: message: on purpose :: id: 7");
 }
 
 TEST_F(Payment, theShopAsksAgainWhenTheStoreHadNothing)
@@ -223,6 +233,7 @@ TEST_F(Payment, onlyAVerdictEndsAPurchase)
     store->tell(AppStoreExtension::DETAILS_SUCCEEDED,
         R"([{"identifier":"velmora.premium.small","price":1.99,"priceLocale":"EUR"}])");
     const auto package = payments->paymentProfiles()->at(0);
+    listen({ AdjustDefines::CMD_TRACK_REVENUE, MainDefines::CMD_CHECK_FIRST_PURCHASE });
     const auto refuse = [](int code) { return [code](Call&) -> Json { throw Refusal(code, "no"); }; };
     const struct {
         const char* name;
@@ -234,7 +245,7 @@ TEST_F(Payment, onlyAVerdictEndsAPurchase)
             [](Call&) {
                 return Json { { "handledBefore", false } };
             },
-            "INFO_PAYMENT_SUCCESS", true },
+            "INFO_PAYMENT_SUCCESS CMD_TRACK_REVENUE CMD_CHECK_FIRST_PURCHASE", true },
         { "known",
             [](Call&) {
                 return Json { { "handledBefore", true } };
@@ -273,6 +284,15 @@ TEST_F(Payment, onlyAVerdictEndsAPurchase)
     EXPECT_EQ(request.parameter("receipt"), "r");
     EXPECT_EQ(request.parameter("quantity"), "1");
     EXPECT_EQ(request.parameter("data"), "");
+    EXPECT_EQ(bodies["CMD_TRACK_REVENUE"].as<RevenueTrackVo>()->amountInCents, 199);
+
+    told();
+    store->tell(AppStoreExtension::PURCHASE_CANCELLED,
+        R"([{"transactionId":"8","productId":"velmora.premium.small"}])");
+    EXPECT_EQ(heard.join(' '), "INFO_PAYMENT_FAILED");
+    EXPECT_FALSE(package->isPending);
+    store->tell(AppStoreExtension::RESTORE_SUCCEEDED, R"([{"transactionId":"9"}])");
+    EXPECT_EQ(store->asked.join(", "), "finish 8, finish 9");
 }
 
 /// Whether they came in this run or are left from an earlier one.
