@@ -1,5 +1,8 @@
 #include "modules/popups/view/InfoPopupMediator.h"
 
+#include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorDefines.h"
+#include "common/communicator2/Requests.h"
 #include "modules/popups/PopupDefines.h"
 #include "runtime/locale/Texts.h"
 
@@ -17,6 +20,12 @@ InfoPopupMediator::InfoPopupMediator()
     hear(PopupDefines::INFO_MESSAGE_OCCURED, { this, &InfoPopupMediator::messageOccured });
     hear(PopupDefines::INFO_MESSAGE_CONCLUDED, { this, &InfoPopupMediator::messageConcluded });
     hear(PopupDefines::INFO_CLOSE_INFO_POPUP, { this, &InfoPopupMediator::closeView });
+    // The first messages may come before the characters.
+    hear(CommunicatorDefines::INFO_REQUEST_COMPLETED,
+        { this, [this](const Ref<RequestVo>& request) {
+             if (m_message && request->url == CommunicatorApiDefines::GET_NPC_LIST)
+                 showNpc();
+         } });
     popup().selectSignal.add(this, &InfoPopupMediator::close);
 }
 
@@ -46,13 +55,15 @@ void InfoPopupMediator::show(const Ref<InfoPopupVo>& message)
 {
     m_message = message;
     message->message.replace("\r\n", "\n").replace("<br>", "\n");
-    popup().setNpc(message->npc ? message->npc : npc("reporter"));
+    showNpc();
     popup().setContent(orElse(message->headline, _("Info")), message->message, message->subHeadline);
     popup().setButtons(message->isSticky ? QStringList() : QStringList(orElse(_("Ok"), "Ok")));
     if (message->popupUiItem)
         popup().addPopupItem(message->popupUiItem);
     MessageMediator::show(message->useStage);
 }
+
+void InfoPopupMediator::showNpc() { popup().setNpc(m_message->npc ? m_message->npc : npc("reporter")); }
 
 void InfoPopupMediator::conclude(const QString& key)
 {

@@ -19,6 +19,7 @@ private:
     void messageConcluded(const Value& key);
     void closeView(const Value& view);
     void show(const Ref<InfoPopupVo>& message);
+    void showNpc();
     void conclude(const QString& key);
     void close() override;
 
