@@ -354,7 +354,7 @@ Json record(const Kind& kind, int upgrade, size_t language)
         { "required_league_step_number", upgrade == kind.upgrades ? kind.leagueStep : 0 },
         { "fans", kind.fans * (upgrade + 1) },
         { "stadium_capacity", int(kind.seats * dearer) },
-        { "shop_image_url", "static/images/shop/" + (kind.expansion ? kind.uuid : kind.id) + ".png" },
+        { "shop_image_url", "static/images/shop/" + (kind.expansion ? kind.uuid : kind.seats ? idOf(upgrade) : kind.id) + ".png" },
         { "item_state_transitions", Life(kind, upgrade, language).rows() },
     };
     if (kind.building) {

@@ -50,7 +50,8 @@ def pictures():
     all_of = {**buildings.ALL, **shops.ALL, **facilities.ALL, **decoration.ALL, **garden.ALL, **festival.ALL, "club_flag": decoration.club_flag}
     for name, draw in all_of.items():
         yield card(name, [(draw(), 0, 0)])
-    yield card("stand", [(stands.stand(2, 0), 0, 0)])
+    for level, name in ((1, "stand"), (2, "stand_2"), (3, "stand_3")):
+        yield card(name, [(stands.stand(level, 0), 0, 0)])
     yield card("pitch", [(grounds.pitch(), 0, 0)])
     yield card("ground", [(grounds.meadow(5, 5), 0, 0)])
     for kinds, cells in ((grounds.ROADS, [(1, 0), (1, 1), (1, 2), (0, 1), (2, 1)]), (grounds.FENCES, [(0, 0), (0, 1), (0, 2), (1, 2), (2, 2)])):
