@@ -102,6 +102,42 @@ TEST_F(ShopModelTest, theStockFollowsTheBackend)
     EXPECT_EQ(core->proxy<InventoryProxy>()->getInventory(), list);
 }
 
+TEST_F(ShopModelTest, categoriesSellWhatTheCatalogueKnows)
+{
+    answer("game/GetShop", R"({"dataset_name": "shop", "categories": [
+        {"name": "a"}, {"name": "b", "items": null}, {"name": "c", "items": "tree"},
+        {"name": "d", "items": ["fir", "nothing", "tree"]}]})");
+    listen({ ShopDefines::INFO_SHOP_LOADED });
+    core->proxy<ShopProxy>()->fetchShopCategories();
+    ASSERT_TRUE(hears("INFO_SHOP_LOADED"));
+    QStringList sold;
+    for (const auto& category : *bodies["INFO_SHOP_LOADED"].as<ShopVo>()->categories) {
+        sold << category->name;
+        for (const auto& item : elements<GameItemVO>(category->items))
+            sold << item->id;
+        EXPECT_TRUE(category->items) << category->name;
+    }
+    EXPECT_EQ(sold.join(" "), "a b c d fir tree");
+}
+
+TEST_F(ShopModelTest, theLatestPackagesSayHowLongOffersRun)
+{
+    const auto shop = core->proxy<ShopProxy>();
+    const auto tell = [&](const std::vector<std::pair<QString, int>>& offers) {
+        const auto profiles = make<BuyablePackages>();
+        for (const auto& [bonus, seconds] : offers) {
+            const auto package = make<BuyablePackageVO>();
+            package->bonusPercentage = bonus;
+            package->validAfterRegistration = seconds;
+            profiles->add(package);
+        }
+        core->send(ShopDefines::CMD_SET_EXPIRATION_TIME, profiles);
+        return std::pair(shop->highestBonusPercentage, shop->longestExpirationTime);
+    };
+    EXPECT_EQ(tell({ { "25", 3600 }, { "many", 7200 }, { "", 0 } }), std::pair(25, 7200));
+    EXPECT_EQ(tell({ { "10", 0 } }), std::pair(10, 0));
+}
+
 TEST_F(ShopModelTest, whatIsMissingIsMadeUpForWithPremiumMoney)
 {
     const auto user = core->proxy<UserDataProxy>()->myUser();
