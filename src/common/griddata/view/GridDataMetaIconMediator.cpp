@@ -85,7 +85,8 @@ void GridDataMetaIconMediator::updateMetaIcon(const Ref<GameItemInstanceVO>& ins
 
 QString GridDataMetaIconMediator::iconOf(const Ref<GameItemInstanceVO>& instance) const
 {
-    if (!find<GridItemInstanceProxy>()->isItemInstanceWithTag(instance, GameDataDefines::ITEM_TAG_ICONED))
+    if (!instance->sprite // it has left the grid
+        || !find<GridItemInstanceProxy>()->isItemInstanceWithTag(instance, GameDataDefines::ITEM_TAG_ICONED))
         return {};
     return find<StateIconProxy>()->getMetaIconByItemInstance(instance);
 }

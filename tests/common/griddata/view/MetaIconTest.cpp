@@ -63,6 +63,12 @@ TEST_F(MetaIconTest, whatCanBeCollectedHasAnIcon)
     core->send(UserDataDefines::INFO_CHANGING_CURRENT_USER);
     Clock::get().advance(50);
     EXPECT_EQ(look(bar), "");
+
+    enter(bar, "Producing", 11);
+    EXPECT_EQ(look(bar), "running");
+    items->storeItemInstance(bar);
+    Clock::get().advance(50);
+    EXPECT_EQ(look(bar), "") << "it has gone with the building";
 }
 
 TEST(EarlyCollection, productionsNeedTenMinutesAndAWholeUnit)
