@@ -23,8 +23,9 @@ void ItemCategoryProxy::setCategories(const Ref<ResponseVo>& response)
     for (const auto& record : elements<Dict>(response->data)) {
         const auto category = make<ItemCategoryVo>();
         mapper->mapData(category, record);
-        m_categories.insert(category->name, category);
-        m_categories.insert(category->id, category);
+        for (const QString& key : { category->name, category->id })
+            if (!key.isEmpty()) // items without a category ask for none
+                m_categories.insert(key, category);
     }
 }
 
