@@ -16,9 +16,9 @@ EngineCommands unitCommands();
 /// What many of them do.
 class EngineCommand : public Command {
 protected:
-    Ref<IsoEngineProxy> engine() const { return find<IsoEngineProxy>(); }
-    Ref<IsoEngineActionProxy> action() const { return find<IsoEngineActionProxy>(); }
-    Ref<IsoEngineMediator> view() const { return find<IsoEngineMediator>(); }
+    const Ref<IsoEngineProxy>& engine() const { return known(m_engine); }
+    const Ref<IsoEngineActionProxy>& action() const { return known(m_action); }
+    const Ref<IsoEngineMediator>& view() const { return known(m_view); }
 
     /// Gives an object its sprite, unless it has one or isn't to be seen.
     void makeSprite(const Ref<IsoEngineObjectVO>& object) const;
@@ -28,4 +28,17 @@ protected:
     static void releaseSprite(const Ref<IIsoEngineObjectUi>& sprite);
     /// Forgets the rules of an interaction that is over.
     void dropRules() const;
+
+private:
+    /// Thousands of objects come with a grid: each command looks up a part of the engine once.
+    template <class T> const Ref<T>& known(Ref<T>& part) const
+    {
+        if (!part)
+            part = find<T>();
+        return part;
+    }
+
+    mutable Ref<IsoEngineProxy> m_engine;
+    mutable Ref<IsoEngineActionProxy> m_action;
+    mutable Ref<IsoEngineMediator> m_view;
 };

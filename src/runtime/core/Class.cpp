@@ -116,19 +116,14 @@ Member& Member::tag(const QString& tagName, std::map<QString, QString> arguments
 
 Value readMember(const Value& object, const QString& path)
 {
-    Value current = object;
-    for (const QString& name : path.split('.')) {
-        if (const auto dict = current.as<Dict>()) {
-            current = dict->get(name);
-            continue;
-        }
-        const auto record = current.as<>();
-        const Member* member = record ? record->type().member(name) : nullptr;
-        if (!member || !member->read)
-            return {};
-        current = member->read(*record);
-    }
-    return current;
+    const qsizetype dot = path.indexOf('.');
+    if (dot >= 0)
+        return readMember(readMember(object, path.left(dot)), path.mid(dot + 1));
+    if (const auto dict = object.as<Dict>())
+        return dict->get(path);
+    const auto record = object.as<>();
+    const Member* member = record ? record->type().member(path) : nullptr;
+    return member && member->read ? member->read(*record) : Value();
 }
 
 bool writeMember(const Value& object, const QString& path, const Value& value)

@@ -69,6 +69,7 @@ bool EventDispatcher::dispatch(Event& event)
     };
 
     std::vector<Ref<EventDispatcher>> ancestors;
+    ancestors.reserve(16);
     for (auto parent = eventParent(); parent; parent = parent->eventParent())
         ancestors.push_back(parent);
     const Ref<EventDispatcher> self(this);

@@ -2,6 +2,8 @@
 
 #include "runtime/app/Errors.h"
 
+#include <QVarLengthArray>
+
 namespace {
 
 QHash<QString, Ref<Core>>& cores()
@@ -165,7 +167,10 @@ void Core::send(const QString& name, const Value& body, const QString& type)
 
 void Core::deliver(const Notification& notification)
 {
-    const Entries served = m_observers.value(notification.name);
+    const auto observers = m_observers.constFind(notification.name);
+    if (observers == m_observers.cend())
+        return;
+    QVarLengthArray<Ref<Entry>, 16> served(observers->begin(), observers->end());
     for (const auto& entry : served)
         if (!entry->removed)
             entry->observer(notification);

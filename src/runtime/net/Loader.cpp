@@ -71,7 +71,7 @@ void Loader::read(const QByteArray& bytes, const QString& name, const Ref<ClipLi
             if (picture->isNull())
                 self->fail(name + " is no picture that can be read");
             else
-                self->show(make<Bitmap>(*picture));
+                self->show(make<Bitmap>(std::exchange(*picture, {})));
             return;
         }
         Ref<Clip> clip;

@@ -4,6 +4,19 @@
 #include "tessaly/events/IsoEvent.h"
 #include "tessaly/geom/IsoMath.h"
 
+namespace {
+
+/// Whether anybody listens to what bubbles up from there.
+bool isHeard(const ::Node& shown, const QString& event)
+{
+    for (const ::Node* node = &shown; node; node = node->parent().get())
+        if (node->hasListener(event))
+            return true;
+    return false;
+}
+
+} // namespace
+
 void IsoDisplayObject::describe(Description& d)
 {
     d.property("x", &IsoDisplayObject::x, &IsoDisplayObject::setX);
@@ -97,11 +110,14 @@ void IsoDisplayObject::validatePosition()
         container()->setPosition(place.x(), place.y());
     else
         container()->setPosition(roundHalfUp(place.x()), roundHalfUp(place.y()));
-    tell(IsoEvent::MOVE, "position", m_lastPosition.clone(), m_position.clone());
+    if (isHeard(*container(), IsoEvent::MOVE))
+        tell(IsoEvent::MOVE, "position", m_lastPosition.clone(), m_position.clone());
 }
 
 void IsoDisplayObject::validateSize()
 {
+    if (!isHeard(*container(), IsoEvent::RESIZE))
+        return;
     const auto record = [](const Pt& size) {
         return make<Dict>(std::initializer_list<Dict::Entry> {
             { "width", size.x }, { "length", size.y }, { "height", size.z } });

@@ -19,13 +19,13 @@ namespace {
 QString idOf(const Value& record) { return readMember(record, "flash_id").to<QString>(); }
 
 /// One bad item mustn't cost the others.
-template <class F> bool attempt(const QString& what, F work)
+template <class F> bool attempt(const char* what, const QString& item, F work)
 {
     try {
         work();
         return true;
     } catch (const std::exception& error) {
-        Log::error(what + ": " + error.what());
+        Log::error(what + item + ": " + error.what());
         return false;
     }
 }
@@ -76,7 +76,7 @@ void GridItemInstanceProxy::startLoading(const Ref<ResponseVo>& response, const 
 /// Works for as long as the last frame took, but leaves time to draw.
 void GridItemInstanceProxy::loadSome()
 {
-    constexpr double LONGEST = 10; // ms
+    constexpr double LONGEST = 25; // ms
     const double start = Clock::get().now();
     const double share = std::min(start - std::exchange(m_lastFrame, start), LONGEST);
     if (!m_items->isLoaded())
@@ -105,8 +105,8 @@ bool GridItemInstanceProxy::load(const Value& record)
     if (instance->item)
         return false;
     instance->item = item;
-    if (!attempt("item " + id, [&] { show(instance, record); }))
-        attempt("removing item " + id, [&] { remove(instance); });
+    if (!attempt("item ", id, [&] { show(instance, record); }))
+        attempt("removing item ", id, [&] { remove(instance); });
     return true;
 }
 
@@ -119,7 +119,7 @@ void GridItemInstanceProxy::show(const Ref<GameItemInstanceVO>& instance, const 
     instance->position.x -= middle.x();
     instance->position.y -= middle.y();
     registerResource(instance);
-    attempt("state of item " + instance->id, [&] { startTimer(instance->stateInstance); });
+    attempt("state of item ", instance->id, [&] { startTimer(instance->stateInstance); });
     if (findItemInstance(instance->id) != instance)
         return; // its time was over
 
@@ -146,10 +146,10 @@ void GridItemInstanceProxy::updateItemInstance(const Value& record)
     const Pt position = instance->position;
     unregisterResource(instance);
     stopTimer(instance->stateInstance);
-    attempt("update of item " + id, [&] { m_mapper->mapData(instance, record); });
+    attempt("update of item ", id, [&] { m_mapper->mapData(instance, record); });
     instance->position = position;
     registerResource(instance);
-    attempt("state of item " + id, [&] { startTimer(instance->stateInstance); });
+    attempt("state of item ", id, [&] { startTimer(instance->stateInstance); });
     send(stateOf() == state ? IsoEngineDefines::INFO_OBJECT_UPDATED
                             : GridDataDefines::INFO_ITEM_INSTANCE_STATE_CHANGED,
         instance);
@@ -168,7 +168,7 @@ void GridItemInstanceProxy::clear()
 void GridItemInstanceProxy::registerResource(const Ref<GameItemInstanceVO>& instance)
 {
     const auto resource = instance->resource;
-    if (!m_grids->isOwnGrid() || !resource || (!resource->maxActivities && resource->activities.empty()))
+    if (!resource || (!resource->maxActivities && resource->activities.empty()) || !m_grids->isOwnGrid())
         return;
     m_resources->addResource(resource, {}, instance->id);
     m_ownResources.push_back(resource);

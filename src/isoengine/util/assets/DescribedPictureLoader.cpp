@@ -15,8 +15,8 @@ void DescribedPictureLoader::load(const Request& request)
 
 void DescribedPictureLoader::cancel()
 {
-    m_request = {};
-    AssetLoader::instance().removeAssetListener(this);
+    if (!std::exchange(m_request, {}).description.isNull()) // else it waits for nothing
+        AssetLoader::instance().removeAssetListener(this);
 }
 
 void DescribedPictureLoader::assetLoaded(const QString& url, const Value& resource)
@@ -41,9 +41,8 @@ void DescribedPictureLoader::assetError(const QString& url)
 
 void DescribedPictureLoader::finish()
 {
-    const Request request = m_request;
+    const Request request = std::exchange(m_request, {}); // both files have come: it waits no longer
     const auto listener = request.listener.lock();
-    cancel();
     if (!listener)
         return;
     Ref<Object> made;

@@ -58,8 +58,10 @@ private:
         QImage image = loadedPicture(file);
         if (image.isNull())
             throw FormatError(m_pictureUrl + " is no picture");
-        if (preprocessor)
+        if (preprocessor) {
+            file.as<Loader>()->unload(); // or all pixels would be copied before the first one changes
             preprocessor(image, m_description, m_descriptionUrl);
+        }
         return image;
     }
 

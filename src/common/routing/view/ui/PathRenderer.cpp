@@ -10,12 +10,15 @@ using namespace RoutingModuleDefines;
 
 void PathRenderer::render()
 {
+    m_isOnGrid = true;
     GameItemInstanceStateRenderer::render();
     updateNeighbors();
 }
 
 void PathRenderer::setPosition(double, double, double)
 {
+    if (!m_isOnGrid) // it is drawn once it is
+        return;
     update();
     updateNeighbors();
 }

@@ -31,4 +31,5 @@ private:
 
     const Weak<IsoEngineProxy> m_engine; // which holds the sprites' objects
     std::vector<Weak<PathRenderer>> m_neighbors;
+    bool m_isOnGrid = false;
 };

@@ -6,6 +6,8 @@
 #include "runtime/core/Random.h"
 #include "runtime/gpu/Layer.h"
 
+#include <QStringBuilder>
+
 namespace {
 
 constexpr double FRAME_RATE = 30;
@@ -103,12 +105,13 @@ int GameItemInstanceStateRenderer::transformRotation(const QString& orientation)
 
 Ref<gpu::Texture> GameItemInstanceStateRenderer::renderTexture(const Look& look) const
 {
-    const QString name = look.uuid + "_"
-        + (look.isDragged || look.isInstantBuild ? TextureNameMapping::FALLBACK_NAME
-                                                 : TextureNameMapping::getName(look.state))
-        + "_%1.png";
-    const auto texture = m_textureAtlas->texture(name.arg(look.rotation));
-    return texture ? texture : m_textureAtlas->texture(name.arg(0));
+    const QString state = look.isDragged || look.isInstantBuild ? TextureNameMapping::FALLBACK_NAME
+                                                                : TextureNameMapping::getName(look.state);
+    const auto seenFrom = [&](int rotation) {
+        return m_textureAtlas->texture(look.uuid % "_" % state % "_" % QString::number(rotation) % ".png");
+    };
+    const auto texture = seenFrom(look.rotation);
+    return texture ? texture : seenFrom(0);
 }
 
 Ref<gpu::Texture> GameItemInstanceStateRenderer::renderColor(const Look& look) const
@@ -116,17 +119,17 @@ Ref<gpu::Texture> GameItemInstanceStateRenderer::renderColor(const Look& look) c
     const QString state
         = look.isInstantBuild ? TextureNameMapping::FALLBACK_NAME : TextureNameMapping::getName(look.state);
     return m_textureAtlas->texture(
-        look.uuid + "_" + state + "_" + QString::number(look.rotation) + "_color.png");
+        look.uuid % "_" % state % "_" % QString::number(look.rotation) % "_color.png");
 }
 
 std::vector<GameItemInstanceStateRenderer::Frames> GameItemInstanceStateRenderer::renderAnimations(
     const Look& look) const
 {
     std::vector<Frames> animations;
-    bool found = true;
-    for (int i = 0; i < USUAL_ANIMATIONS || found; ++i) {
-        const auto frames = m_textureAtlas->textures(
-            look.uuid + "_" + QString::number(look.rotation) + "_ani" + QString::number(i) + "_f");
+    const QString name = look.uuid % "_" % QString::number(look.rotation) % "_ani";
+    bool found = !m_textureAtlas->textures(name).empty(); // most items have none
+    for (int i = 0; found || (i > 0 && i < USUAL_ANIMATIONS); ++i) {
+        const auto frames = m_textureAtlas->textures(name + QString::number(i) + "_f");
         found = !frames.empty();
         if (found)
             animations.push_back(frames);

@@ -3,6 +3,8 @@
 #include "modules/main/MainDefines.h"
 #include "ui/utils/Colors.h"
 
+#include <QStringBuilder>
+
 #include <set>
 
 namespace {
@@ -53,9 +55,9 @@ void SpriteColorUtil::processColor(QImage& pixels, const Value& atlas)
 void SpriteColorUtil::loadSprites(const Ref<IsoEngineTextureAtlasLoader>& loader, const QString& folder,
     const Ref<IAssetListener>& listener)
 {
-    const QString atlas = "static/images/items/" + folder + "/sprites";
+    const QString atlas = "static/images/items/" % folder % "/sprites";
     loader->loadTextureAtlas(
-        atlas + ".json", atlas + ".png", listener,
+        atlas % ".json", atlas % ".png", listener,
         [](QImage& pixels, const Value& atlas) { processColor(pixels, atlas); },
         !MainDefines::LOW_MEMORY_FAMILY_ACTIVE);
 }
