@@ -40,16 +40,7 @@ struct Stadium {
         game->construct();
         player.waitFor("btnPlaynow");
         player.wait(2000); // until it has fallen into its place
-        bool isThere = false;
-        core()->observe(
-            GridDataDefines::INFO_GRID_CONTENT_CHANGED, [&](const Notification&) { isThere = true; });
-        player.tap("btnPlaynow");
-        player.waitUntil([&] { return isThere; });
-        for (const auto& instance : core()->proxy<GridItemInstanceProxy>()->getAllItemInstances())
-            if (const auto sprite = instance->sprite)
-                if (const auto stand = sprite->getRenderer<StadiumElementItemInstanceRenderer>())
-                    stand->updateFans(1);
-        player.wait(5000);
+        settle([&] { player.tap("btnPlaynow"); });
         QPainter painter(&draws);
         scene().paint(painter, QTransform::fromTranslate(Draws::MARGIN, Draws::MARGIN), 1);
     }
@@ -61,6 +52,23 @@ struct Stadium {
 
     Ref<Core> core() const { return Core::get("Main"); }
     const Stage& scene() const { return gpu::Layer::current()->stage(); }
+
+    /// Waits until the club's grounds have come, and fills the stands.
+    template <class F> void settle(F goThere)
+    {
+        bool isThere = false;
+        const Core::Observer arrive([&](const Notification&) { isThere = true; });
+        core()->observe(GridDataDefines::INFO_GRID_CONTENT_CHANGED, arrive);
+        goThere();
+        player.waitUntil([&] { return isThere; });
+        core()->stopObserving(GridDataDefines::INFO_GRID_CONTENT_CHANGED, arrive);
+        for (const auto& instance : core()->proxy<GridItemInstanceProxy>()->getAllItemInstances())
+            if (const auto sprite = instance->sprite)
+                if (const auto stand = sprite->getRenderer<StadiumElementItemInstanceRenderer>())
+                    stand->updateFans(1);
+        player.wait(5000);
+        way = {};
+    }
 
     /// Moves to and fro, and answers how far it is from the middle.
     QPointF pan()
