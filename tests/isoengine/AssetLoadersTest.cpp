@@ -79,6 +79,13 @@ TEST_F(EngineAssetsTest, atlasesArePaintedAgainAndComeBack)
     atlas->texture()->root().restore();
     Files::answer();
     EXPECT_EQ(seen(atlas), "bb./bb.");
+
+    IsoEngineTextureAtlasLoader::reprocessAssets();
+    IsoEngineTextureAtlasLoader::clearCache(); // another club comes meanwhile
+    loader->loadTextureAtlas("a.json", "a.png", listener, paint);
+    Files::answer();
+    EXPECT_EQ(seen(listener->last.as<gpu::TextureAtlas>()), "bb./bb.");
+    EXPECT_NE(listener->last, Value(atlas));
 }
 
 TEST_F(EngineAssetsTest, failuresAreToldOnceAndCancelledLoadsNever)

@@ -27,7 +27,7 @@ public:
     {
         const auto compressed = request.pictureFile.as<Bytes>();
         const auto texture = compressed ? make<gpu::Texture>(compressed->data, scale)
-                                        : make<gpu::Texture>(processed(request.pictureFile), scale);
+                                        : make<gpu::Texture>(processed(taken(request.pictureFile)), scale);
         texture->root().onRestore({ this, &Atlas::reload });
         atlas = make<gpu::TextureAtlas>(texture, m_description, m_descriptionUrl);
     }
@@ -43,7 +43,7 @@ public:
             if (const auto compressed = file.as<Bytes>())
                 atlas->texture()->root().upload(compressed->data);
             else
-                atlas->texture()->root().upload(processed(file));
+                atlas->texture()->root().upload(processed(loadedPicture(file)));
         } catch (const Error& error) { // the old pixels stay
             Log::error("loading " + m_pictureUrl + " again: " + error.message());
         }
@@ -53,15 +53,21 @@ public:
     void assetError(const QString&) override { }
 
 private:
-    QImage processed(const Value& file) const
+    /// All who wait for the same picture get this atlas. The loader lets go of it, or the pixels would be
+    /// copied before the first one changes.
+    static QImage taken(const Value& file)
     {
-        QImage image = loadedPicture(file);
+        const QImage image = loadedPicture(file);
+        if (const auto loader = file.as<Loader>())
+            loader->unload();
+        return image;
+    }
+    QImage processed(QImage image) const
+    {
         if (image.isNull())
             throw FormatError(m_pictureUrl + " is no picture");
-        if (preprocessor) {
-            file.as<Loader>()->unload(); // or all pixels would be copied before the first one changes
+        if (preprocessor)
             preprocessor(image, m_description, m_descriptionUrl);
-        }
         return image;
     }
 
@@ -101,7 +107,11 @@ Ref<Object> IsoEngineTextureAtlasLoader::combine(const Request& request)
     return atlas->atlas;
 }
 
-void IsoEngineTextureAtlasLoader::clearCache() { cache().clear(); }
+void IsoEngineTextureAtlasLoader::clearCache()
+{
+    for (const auto& [url, atlas] : std::exchange(cache(), {}))
+        AssetLoader::instance().removeAssetListener(atlas); // it may have been loading its picture again
+}
 
 void IsoEngineTextureAtlasLoader::reprocessAssets(const QString& address)
 {
