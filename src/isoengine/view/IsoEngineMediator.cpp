@@ -210,7 +210,9 @@ void IsoEngineMediator::bringIntoView(const Ref<IsoEngineObjectVO>& ghost)
 {
     const Stage& stage = Application::get().stage();
     const QRectF screen(0, 0, stage.stageWidth(), stage.stageHeight());
-    if (screen.contains(getIScreenCoordinates(ghost, IsoEngineCoordinatesDefines::BOTTOM_CENTER)))
+    const double right = screen.width() / 6, down = screen.height() / 6; // at the edges, buttons may hide it
+    if (screen.adjusted(right, down, -right, -down)
+            .contains(getIScreenCoordinates(ghost, IsoEngineCoordinatesDefines::BOTTOM_CENTER)))
         return;
     gpu::Touch middle {};
     middle.global = screen.center();
