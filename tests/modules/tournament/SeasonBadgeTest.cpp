@@ -1,5 +1,7 @@
 #include "modules/gui/GuiDefines.h"
 #include "modules/main/BackKeyMediator.h"
+#include "modules/popups/PopupDefines.h"
+#include "modules/popups/model/vo/PopupVos.h"
 #include "modules/tournament/TournamentTest.h"
 
 using namespace TournamentDefines;
@@ -53,6 +55,32 @@ TEST_F(SeasonBadgeTest, asksOnceByItselfBeforeASeason)
     settle();
     EXPECT_EQ(asked("tournament/JoinTournament"), 1);
     EXPECT_EQ(asked("tournament/LeaveTournament"), 0);
+}
+
+TEST_F(SeasonBadgeTest, theQuestionAndOtherPopupsCoverNothing)
+{
+    const auto say = [&](const char* text) {
+        const auto news = make<InfoPopupVo>();
+        news->message = text;
+        core->send(PopupDefines::INFO_MESSAGE_OCCURED, news);
+    };
+    const auto shown = [&] {
+        player.wait(1100);
+        return player.has("GenericPopup[1]") ? "two popups" : text("GenericPopup/message");
+    };
+    const QString question = "Do you want to join the next tournament?";
+    say("before");
+    open(3.5);
+    EXPECT_EQ(shown(), "before");
+    player.tap("GenericPopup/btnOk");
+    EXPECT_EQ(shown(), question);
+    say("after");
+    EXPECT_EQ(shown(), "after");
+    player.tap("GenericPopup/btnOk");
+    EXPECT_EQ(shown(), question);
+    player.pressKey(KeyEvent::BACK);
+    player.wait(1100);
+    EXPECT_FALSE(player.has(QUESTION));
 }
 
 TEST_F(SeasonBadgeTest, doesNotAskLongBefore)

@@ -7,6 +7,8 @@
 #include "common/userdata/UserSettingsProxy.h"
 #include "modules/gui/GuiDefines.h"
 #include "modules/main/util/StringUtils.h"
+#include "modules/popups/PopupDefines.h"
+#include "modules/popups/model/PopupProxy.h"
 #include "modules/tournament/TournamentDefines.h"
 #include "modules/tournament/model/TournamentProxy.h"
 #include "modules/tournament/model/TournamentScheduleProxy.h"
@@ -17,6 +19,7 @@ namespace {
 
 constexpr QPointF OFF_THE_SCREEN { 281, 0 };
 constexpr int MATCH_DAYS_AHEAD = 4; // from then on the player is asked without a tap
+constexpr double PAUSE = 1000; // ms after another popup, which the next one may follow
 
 } // namespace
 
@@ -38,6 +41,7 @@ TournamentParticipationMediator::TournamentParticipationMediator(const Ref<Conta
         hear(change, { this, update });
     hear(GuiDefines::INFO_FADE_OUT, { this, &TournamentParticipationMediator::fadeOut });
     hear(GuiDefines::INFO_FADE_IN, { this, &TournamentParticipationMediator::fadeIn });
+    hear(PopupDefines::INFO_OPEN_POPUP, { this, &TournamentParticipationMediator::makeWay });
     m_view->clickSignal().add(this, &TournamentParticipationMediator::ask);
     container->add(m_view->displayObject());
 }
@@ -116,10 +120,13 @@ void TournamentParticipationMediator::fadeIn(const Value& duration)
     m_isFadedOut = false;
     update();
     m_anchor->fadeTo({}, readNumber(duration));
+    if (m_isWaiting)
+        Clock::get().after(PAUSE, { this, &TournamentParticipationMediator::checkAutoPopup });
 }
 
 // The question
 
+/// What comes by itself covers nothing: it waits until other popups have closed.
 void TournamentParticipationMediator::checkAutoPopup()
 {
     const auto open = find<TournamentScheduleProxy>()->getNextSchedule();
@@ -128,16 +135,31 @@ void TournamentParticipationMediator::checkAutoPopup()
         || isOpenSeasonDeclined())
         return;
     const double remaining = open->startTimestamp - find<SuperTimerProxy>()->serverTime();
-    if (remaining / matchDay < MATCH_DAYS_AHEAD) {
-        m_hasAsked = true;
-        ask();
-    }
+    if (remaining / matchDay >= MATCH_DAYS_AHEAD)
+        return;
+    m_isWaiting = !find<PopupProxy>()->openPopups().empty();
+    if (m_isWaiting)
+        return;
+    m_hasAsked = true;
+    ask();
+    m_isUninvited = true;
+}
+
+/// For a popup that comes later. The question is asked again after it.
+void TournamentParticipationMediator::makeWay(const Value& popup)
+{
+    if (!isOpen() || !m_isUninvited || popup == m_popup->displayObject())
+        return;
+    m_hasAsked = false;
+    m_isWaiting = true;
+    takeOff();
 }
 
 void TournamentParticipationMediator::ask()
 {
     if (isOpen())
         return;
+    m_isUninvited = false;
     if (!m_popup) {
         m_popup = make<PopupUi>();
         m_popup->confirmWithFirst();

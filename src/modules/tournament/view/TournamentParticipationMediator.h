@@ -23,6 +23,7 @@ private:
     void update();
     void countDown();
     void checkAutoPopup();
+    void makeWay(const Value& popup);
     void ask();
     void answer(const QString& button);
     bool isAtHome() const;
@@ -35,6 +36,8 @@ private:
     const Ref<InterfaceLayout> m_anchor;
     Ref<PopupUi> m_popup; // none before the first question
     bool m_hasAsked = false; // by itself
+    bool m_isUninvited = false; // the question that is open
+    bool m_isWaiting = false; // for other popups to close, to ask by itself
     bool m_isFadedOut = false;
     double m_lastPosition = NAN;
 };
