@@ -13,6 +13,10 @@ public:
     static Figure ofTimes(
         const char* name, double limit, std::function<double()> work, std::function<double()> bare);
 
+    /// For something else than time, such as bytes.
+    static Figure ofAmounts(
+        const char* name, double limit, std::function<double()> work, std::function<double()> bare);
+
 private:
     Figure() = default;
 };

@@ -1,7 +1,7 @@
 #include "bench/Figure.h"
+#include "bench/Stadium.h"
 
 #include <QProcess>
-#include <QTemporaryDir>
 
 #include <sys/resource.h>
 
@@ -31,36 +31,73 @@ private:
     QProcess m_server;
 };
 
-double timeOfEndedProcesses()
+/// Of a process or a thread: the CPU time that it has taken, in seconds.
+double timeOf(int who)
 {
     rusage usage;
-    getrusage(RUSAGE_CHILDREN, &usage);
+    getrusage(who, &usage);
     const auto seconds = [](const timeval& time) { return time.tv_sec + time.tv_usec / 1e6; };
     return seconds(usage.ru_utime) + seconds(usage.ru_stime);
 }
 
 /// The CPU time that a program takes, from its start to its end.
-double run(const QString& program, const QStringList& arguments)
+double run(const QString& program, const QStringList& arguments, const QTemporaryDir& home = {})
 {
     static const Screen screen;
-    const QTemporaryDir home;
     QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
     environment.insert("DISPLAY", screen.name);
     environment.insert("QT_QPA_PLATFORM", "xcb");
     environment.insert("SDL_AUDIODRIVER", "dummy");
     environment.insert("XDG_DATA_HOME", home.path());
+    environment.insert("VELMORA_APP_SECRET", Stadium::SECRET);
 
-    const double before = timeOfEndedProcesses();
+    const double before = timeOf(RUSAGE_CHILDREN);
     QProcess process;
     process.setProcessEnvironment(environment);
     process.start(program, arguments);
     if (!process.waitForFinished() || process.exitCode() != 0)
         throw std::runtime_error(program.toStdString() + ": " + process.readAllStandardError().toStdString());
-    return timeOfEndedProcesses() - before;
+    return timeOf(RUSAGE_CHILDREN) - before;
 }
 
 const Figure start = Figure::ofTimes(
-    "from the start to the first picture", 3, [] { return run(GAME, { "--onePicture=true" }); },
+    "from the start to the first picture", 3,
+    [] { return run(GAME, { "--lastPicture=PreloaderProgressbar" }); }, [] { return run(EMPTY_WINDOW, {}); });
+
+/// Somebody who has played before, with the backend that knows them.
+struct KnownPlayer {
+    KnownPlayer()
+    {
+        backend.start();
+        run(GAME, arguments("--steps=enter"), home);
+    }
+    QStringList arguments(const QString& task) const
+    {
+        const auto baseUrl = QString::fromStdString(backend.baseUrl());
+        return { task, "--baseUrl=" + baseUrl, "--graphUrl=" + baseUrl + "v2.1",
+            "--apiBaseURL=" + QString::fromStdString(backend.apiBaseUrl()) };
+    }
+    /// The time that the game takes until its player can do something, but for reading pictures.
+    double start()
+    {
+        backend.forgetRequests();
+        const double all = run(GAME, arguments("--lastPicture=GuiModule/shop"), home);
+        const double before = timeOf(RUSAGE_THREAD);
+        for (const auto& request : backend.requests("static/*"))
+            QImage(BUILD_DIR "/content/server/" + QString::fromStdString(request.path));
+        return all - (timeOf(RUSAGE_THREAD) - before);
+    }
+
+    const QTemporaryDir home;
+    LocalBackend backend { { .content = { BUILD_DIR "/content/server" }, .secret = Stadium::SECRET } };
+};
+
+const Figure knownPlayer = Figure::ofTimes(
+    "from the start to the own stadium", 3,
+    [] {
+        static auto& player = *new KnownPlayer;
+        return player.start();
+    },
     [] { return run(EMPTY_WINDOW, {}); });
 
 } // namespace

@@ -10,6 +10,7 @@
 namespace {
 
 constexpr auto BARE = " (bare)";
+constexpr auto AMOUNT = "amount";
 
 struct Promise {
     std::string name;
@@ -22,19 +23,21 @@ std::vector<Promise>& promises()
     return promises;
 }
 
-class MedianTimes : public benchmark::ConsoleReporter {
+class Medians : public benchmark::ConsoleReporter {
 public:
     void ReportRuns(const std::vector<Run>& runs) override
     {
         for (const Run& run : runs)
             if (run.aggregate_name == "median") {
                 ConsoleReporter::ReportRuns({ run });
-                times[run.run_name.function_name]
-                    = run.run_name.time_type.empty() ? run.GetAdjustedCPUTime() : run.GetAdjustedRealTime();
+                const auto amount = run.counters.find(AMOUNT);
+                results[run.run_name.function_name] = amount != run.counters.end() ? amount->second.value
+                    : run.run_name.time_type.empty()                               ? run.GetAdjustedCPUTime()
+                                                                                   : run.GetAdjustedRealTime();
             }
     }
 
-    std::map<std::string, double> times;
+    std::map<std::string, double> results;
 };
 
 } // namespace
@@ -71,6 +74,21 @@ Figure Figure::ofTimes(
     return {};
 }
 
+Figure Figure::ofAmounts(
+    const char* name, double limit, std::function<double()> work, std::function<double()> bare)
+{
+    const auto measure = [](const std::string& title, std::function<double()> part) {
+        benchmark::RegisterBenchmark(title.c_str(), [part](benchmark::State& state) {
+            for (auto _ : state)
+                state.counters[AMOUNT] = part();
+        })->Iterations(1);
+    };
+    promises().push_back({ name, limit });
+    measure(name, work);
+    measure(std::string(name) + BARE, bare);
+    return {};
+}
+
 int main(int argc, char** argv)
 {
     qputenv("QT_QPA_PLATFORM", "offscreen");
@@ -83,14 +101,14 @@ int main(int argc, char** argv)
     benchmark::Initialize(&count, arguments.data());
     QGuiApplication application(count, arguments.data());
 
-    MedianTimes reporter;
+    Medians reporter;
     benchmark::RunSpecifiedBenchmarks(&reporter);
 
     bool kept = true;
     for (const auto& [name, limit] : promises()) {
-        const auto work = reporter.times.find(name);
-        const auto bare = reporter.times.find(name + BARE);
-        if (work == reporter.times.end() || bare == reporter.times.end())
+        const auto work = reporter.results.find(name);
+        const auto bare = reporter.results.find(name + BARE);
+        if (work == reporter.results.end() || bare == reporter.results.end())
             continue; // filtered out
         const double ratio = work->second / bare->second;
         std::printf("%-50s %6.2f times the bare work, at most %g\n", name.c_str(), ratio, limit);

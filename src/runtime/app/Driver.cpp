@@ -99,7 +99,24 @@ void write(const Ref<Node>& node, int depth, QString& text)
         text += QString(2 * depth + 2, ' ') + QString("and %1 more\n").arg(container->size() - SHOWN);
 }
 
+/// What lies on top first.
+std::vector<Ref<Container>> treesOf(Application& application)
+{
+    std::vector trees { Ref<Container>(&application.stage()) };
+    if (const auto gpu = gpu::Layer::current())
+        trees.emplace_back(&gpu->stage());
+    return trees;
+}
+
 } // namespace
+
+Ref<Node> findShown(Application& application, const QString& path)
+{
+    for (const auto& tree : treesOf(application))
+        if (const auto found = searchBelow(tree, path.split('/')))
+            return found;
+    return {};
+}
 
 Driver::Driver(Application& application, QSizeF stageSize)
     : m_application(application)
@@ -108,26 +125,9 @@ Driver::Driver(Application& application, QSizeF stageSize)
     application.stage().resize(stageSize);
 }
 
-/// What lies on top first.
-std::vector<Ref<Container>> Driver::trees() const
-{
-    std::vector trees { Ref<Container>(&m_application.stage()) };
-    if (const auto gpu = gpu::Layer::current())
-        trees.emplace_back(&gpu->stage());
-    return trees;
-}
-
-Ref<Node> Driver::search(const QString& path)
-{
-    for (const auto& tree : trees())
-        if (const auto found = searchBelow(tree, path.split('/')))
-            return found;
-    return {};
-}
-
 Ref<Node> Driver::find(const QString& path)
 {
-    if (const auto found = search(path))
+    if (const auto found = findShown(m_application, path))
         return found;
     throw Error("there is no \"" + path + "\" on the stage, but:\n" + tree());
 }
@@ -251,7 +251,7 @@ void Driver::savePicture(const QString& file)
 
 void Driver::look()
 {
-    for (const auto& tree : trees())
+    for (const auto& tree : treesOf(m_application))
         for (const QString& misfit : textsThatDontFit(*tree))
             if (!m_misfits.contains(misfit)) {
                 m_misfits.insert(misfit);
@@ -262,7 +262,7 @@ void Driver::look()
 QString Driver::tree()
 {
     QString text;
-    for (const auto& tree : trees())
+    for (const auto& tree : treesOf(m_application))
         write(tree, 0, text);
     return text;
 }

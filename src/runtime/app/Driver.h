@@ -5,6 +5,10 @@
 #include <QImage>
 #include <QSet>
 
+/// The topmost visible node at the end of a path, on the application's stage or on the GPU's; none if it isn't
+/// there. See `Driver::find`.
+Ref<Node> findShown(Application& application, const QString& path);
+
 /// Plays as a person does, without a window: finds what is in both trees, presses, drags, types, waits and
 /// looks. Time is stepped by hand; answers from outside are waited for.
 class Driver {
@@ -16,7 +20,7 @@ public:
     /// met in reading order. An error that shows what is there if it isn't found.
     Ref<Node> find(const QString& path);
     template <class T> Ref<T> find(const QString& path) { return find(path).template as<T>(); }
-    bool has(const QString& path) { return bool(search(path)); }
+    bool has(const QString& path) { return bool(findShown(m_application, path)); }
 
     void tap(const QString& path);
     void tap(QPointF position);
@@ -53,8 +57,6 @@ public:
     }
 
 private:
-    std::vector<Ref<Container>> trees() const;
-    Ref<Node> search(const QString& path);
     static QPointF centre(const Ref<Node>& node);
 
     Application& m_application;

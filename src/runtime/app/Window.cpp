@@ -1,6 +1,7 @@
 #include "runtime/app/Window.h"
 
 #include "runtime/app/Application.h"
+#include "runtime/app/Driver.h"
 #include "runtime/app/Errors.h"
 #include "runtime/device/Device.h"
 #include "runtime/display/Painting.h"
@@ -87,9 +88,9 @@ protected:
         painter.fillRect(QRect(QPoint(), device.size()), Qt::black);
         guarded("painting", [&] { m_application.stage().paint(painter, {}, 1); });
         m_shown = m_application.stage().appearance();
-        // For measuring the start.
-        if (m_application.launchParameters.contains("onePicture")
-            && !m_application.stage().bounds().isEmpty())
+        // For measuring the start: ends with the first picture that shows this.
+        if (const QString last = m_application.launchParameters.value("lastPicture");
+            !last.isEmpty() && findShown(m_application, last))
             m_application.exit();
     }
 
