@@ -202,7 +202,8 @@ void IsoEngineMediator::showGhost(const Ref<IsoEngineObjectVO>& ghost)
         m_ghostScene->render();
     }
     send(IsoEngineDefines::INFO_GHOST_ADDED, ghost);
-    bringIntoView(ghost);
+    if (m_action->actionMode() == IsoEngineModes::PLACE_OBJECT_ACTION)
+        bringIntoView(ghost);
 }
 
 /// A new object begins in the middle of the grid. Players who look elsewhere find it in front of them.
