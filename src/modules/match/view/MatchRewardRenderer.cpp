@@ -1,7 +1,7 @@
 #include "modules/match/view/MatchRewardRenderer.h"
 
 #include "modules/gui/NumberFormatter.h"
-#include "modules/gui/model/vo/SingleRewardVo.h"
+#include "modules/gui/model/vo/ItemRewardVo.h"
 #include "modules/team/view/ui/utils/PlayerState.h"
 #include "runtime/clip/ClipLibrary.h"
 #include "runtime/locale/Texts.h"
@@ -49,11 +49,36 @@ void MatchRewardRenderer::render(const Value& data)
     const auto reward = data.as<SingleRewardVo>();
     const Kind kind = kindOf(reward ? reward->type : QString());
     const double amount = reward ? reward->amount : 0;
-    m_clip->write("rewardType", kind.label);
+    const auto lootReward = data.as<LootItemRewardVo>();
+    const auto loot = lootReward ? lootReward->lootItem : nullptr;
+    showLoot(loot);
+    m_clip->write("rewardType", loot ? loot->name : kind.label);
     showIcon(m_clip->need("icon"), kind.icon);
     const auto size = m_clip->need<TextField>("rewardSize");
     size->setTextColor(amount > 0 ? m_setGreySuccessColor ? GREY : GREEN : RED);
     NumberFormatter whole;
     whole.integerOnly = true;
     size->setText(whole.format(amount));
+}
+
+void MatchRewardRenderer::showLoot(const Ref<LootItemVo>& loot)
+{
+    if (!m_loot && !loot)
+        return;
+    if (!m_loot) {
+        m_loot = make<LootItemRenderer>();
+        const Ref<Node> icon = m_clip->need("icon"), picture = m_loot->displayObject();
+        picture->setPosition(icon->x() - picture->width() / 2, icon->y() - picture->height() / 2);
+        m_clip->add(picture);
+    }
+    m_loot->displayObject()->setVisible(bool(loot));
+    m_loot->setData(loot);
+}
+
+void MatchRewardRenderer::dispose()
+{
+    if (m_loot)
+        m_loot->dispose();
+    m_loot = nullptr;
+    AbstractRenderer::dispose();
 }

@@ -1,13 +1,14 @@
 #pragma once
 
-#include "runtime/clip/Clip.h"
-#include "ui/components/AbstractRenderer.h"
+#include "common/crafting/view/LootItemRenderer.h"
 
-/// Shows one kind of a reward, a `SingleRewardVo`: icon, name and amount. It draws on a clip `MatchReward`,
-/// or on another one with the same children.
+/// Shows one kind of a reward, a `SingleRewardVo`: icon, name and amount; of loot its picture and its own name.
+/// It draws on a clip `MatchReward`, or on another one with the same children.
 class MatchRewardRenderer : public AbstractRenderer {
 public:
     explicit MatchRewardRenderer(const Ref<Clip>& clip = {});
+
+    void dispose() override;
 
 protected:
     void render(const Value& reward) override;
@@ -15,5 +16,8 @@ protected:
     bool m_setGreySuccessColor = false; // what is gained is grey in place of green
 
 private:
+    void showLoot(const Ref<LootItemVo>& loot);
+
     const Ref<Clip> m_clip;
+    Ref<LootItemRenderer> m_loot; // none until it is needed
 };
