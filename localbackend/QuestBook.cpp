@@ -108,10 +108,10 @@ const std::vector<Quest>& localbackend::questBook()
         { .id = "sweat", .after = "eleven", .npc = "trainer",
           .names = { "First the Sweat", "Erst der Schweiß", "Primero el sudor", "D'abord la sueur" },
           .descriptions = {
-              "The training ground is in your stock. Put it next to a road, wait until the paint is dry and chase somebody round it. I'll bring the whistle. It's very loud.",
-              "Der Trainingsplatz liegt im Lager. Stell ihn an einen Weg, warte, bis die Farbe trocken ist, und scheuch jemanden im Kreis. Ich bringe die Pfeife mit. Sie ist sehr laut.",
-              "El campo de entrenamiento está en tu almacén. Ponlo junto a un camino, espera a que se seque la pintura y haz correr a alguien. Yo llevo el silbato. Es muy ruidoso.",
-              "Le terrain d'entraînement est dans ta réserve. Pose-le près d'un chemin, attends que la peinture sèche et fais courir quelqu'un. J'apporte le sifflet. Il est très bruyant." },
+              "The training ground is in the stock, at the end of the shop. Put it next to a road, let the paint dry and drag some faces onto a training. I'll bring the whistle.",
+              "Der Trainingsplatz liegt im Lager, ganz am Ende des Shops. Stell ihn an einen Weg, lass die Farbe trocknen und zieh ein paar Gesichter auf eine Übung. Ich bringe die Pfeife mit.",
+              "El campo de entrenamiento está en el almacén, al final de la tienda. Ponlo junto a un camino, deja secar la pintura y arrastra unas caras a un ejercicio. Yo llevo el silbato.",
+              "Le terrain d'entraînement est dans la réserve, au bout de la boutique. Pose-le près d'un chemin, laisse sécher la peinture et glisse des visages sur un exercice. J'apporte le sifflet." },
           .successTexts = {
               "Did you see that? Nobody fell over! Well, hardly anybody. And those who did, did it with style.",
               "Hast du das gesehen? Niemand ist hingefallen! Na ja, fast niemand. Und wenn, dann mit Stil.",
@@ -121,13 +121,29 @@ const std::vector<Quest>& localbackend::questBook()
                      { "StartedTraining", { "Start a training", "Starte ein Training", "Empieza un entrenamiento", "Lance un entraînement" } } },
           .rewards = { { "standard_money", 800 }, { "premium_money", 5 }, { "experience_points", 60 } } },
 
-        { .id = "headline", .after = "eleven", .npc = "reporter",
+        { .id = "rules", .after = "eleven", .npc = "security_female",
+          .names = { "Rule Number One", "Regel Nummer eins", "Regla número uno", "Règle numéro un" },
+          .descriptions = {
+              "Rule one: a club plays in a league. Rule two: no running. Rule three: except on the pitch. Register for the next season, then read the table. Start at the bottom, that's where you are.",
+              "Regel eins: Ein Verein spielt in einer Liga. Regel zwei: Rennen verboten. Regel drei: außer auf dem Platz. Melde dich zur nächsten Saison an, dann lies die Tabelle. Fang unten an, da stehst du.",
+              "Regla uno: un club juega en una liga. Regla dos: no correr. Regla tres: salvo en el campo. Inscríbete en la próxima temporada y lee la tabla. Empieza por abajo, ahí estás.",
+              "Règle un : un club joue dans une ligue. Règle deux : ne pas courir. Règle trois : sauf sur le terrain. Inscris-toi à la prochaine saison, puis lis le classement. Par le bas, c'est là que tu es." },
+          .successTexts = {
+              "Registration checked and found correct. I have rarely seen such tidy handwriting. Carry on.",
+              "Anmeldung geprüft und für richtig befunden. So eine ordentliche Handschrift sehe ich selten. Weitermachen.",
+              "Inscripción revisada y correcta. Pocas veces he visto una letra tan pulcra. Continúa.",
+              "Inscription vérifiée, rien à signaler. J'ai rarement vu une écriture aussi soignée. Continue." },
+          .tasks = { { "JoinedSeason", { "Join the next season", "Melde dich zur nächsten Saison an", "Apúntate a la próxima temporada", "Inscris-toi à la prochaine saison" } },
+                     { "ViewLeagueTable", { "Read the league's table in the club magazine", "Lies die Tabelle im Vereinsmagazin", "Lee la tabla en la revista del club", "Lis le classement dans le magazine du club" } } },
+          .rewards = { { "standard_money", 1000 }, { "contracts", 20 }, { "experience_points", 80 } } },
+
+        { .id = "headline", .after = "rules", .npc = "reporter",
           .names = { "The First Headline", "Die erste Schlagzeile", "El primer titular", "Le premier gros titre" },
           .descriptions = {
-              "Nina Flash, Velmora Mirror! My boss wants a match, the printer wants a result and I want a scandal. Challenge somebody, stay until the whistle and take your gift home.",
-              "Nina Flash, Velmora-Spiegelei! Die Redaktion will ein Spiel, die Druckerei ein Ergebnis und ich einen Skandal. Fordere jemanden heraus, bleib bis zum Abpfiff und nimm dein Geschenk mit.",
-              "¡Nina Flash, El Espejo de Velmora! La redacción quiere un partido, la imprenta un resultado y yo un escándalo. Reta a alguien, quédate hasta el final y llévate tu regalo.",
-              "Nina Flash, Le Miroir de Velmora ! La rédaction veut un match, l'imprimeur un résultat et moi un scandale. Défie quelqu'un, reste jusqu'au bout et emporte ton cadeau." },
+              "Nina Flash, Velmora Mirror! My boss wants a match, the printer wants a result and I want a scandal. Visit a club, tap one of its stands to challenge it, and take your gift home.",
+              "Nina Flash, Velmora-Spiegelei! Die Redaktion will ein Spiel, die Druckerei ein Ergebnis und ich einen Skandal. Besuch einen Verein, tippe auf eine Tribüne, fordere ihn heraus und nimm dein Geschenk mit.",
+              "¡Nina Flash, El Espejo de Velmora! La redacción quiere un partido, la imprenta un resultado y yo un escándalo. Visita un club, toca una grada para retarlo y llévate tu regalo.",
+              "Nina Flash, Le Miroir de Velmora ! La rédaction veut un match, l'imprimeur un résultat et moi un scandale. Va voir un club, touche une tribune pour le défier et emporte ton cadeau." },
           .successTexts = {
               "“Sensation on the village pitch!” Nobody will check. Here, I found this under the press box. It sticks a little.",
               "„Sensation auf dem Dorfplatz!“ Das prüft niemand nach. Hier, das lag unter der Pressetribüne. Es klebt ein bisschen.",
@@ -167,23 +183,7 @@ const std::vector<Quest>& localbackend::questBook()
           .tasks = { { "BoughtPlayer", { "Buy a player on the transfer market", "Kauf jemanden auf dem Transfermarkt", "Compra un jugador en el mercado", "Achète un joueur sur le marché des transferts" } } },
           .rewards = { { "standard_money", 1500 }, { "experience_points", 70 } }, .premiumToSkip = 8 },
 
-        { .id = "rules", .after = "velvet", .npc = "security_female",
-          .names = { "Rule Number One", "Regel Nummer eins", "Regla número uno", "Règle numéro un" },
-          .descriptions = {
-              "Rule one: a club plays in a league. Rule two: no running. Rule three: except on the pitch. Register for the next season, then read the table. Start at the bottom, that's where you are.",
-              "Regel eins: Ein Verein spielt in einer Liga. Regel zwei: Rennen verboten. Regel drei: außer auf dem Platz. Melde dich zur nächsten Saison an, dann lies die Tabelle. Fang unten an, da stehst du.",
-              "Regla uno: un club juega en una liga. Regla dos: no correr. Regla tres: salvo en el campo. Inscríbete en la próxima temporada y lee la tabla. Empieza por abajo, ahí estás.",
-              "Règle un : un club joue dans une ligue. Règle deux : ne pas courir. Règle trois : sauf sur le terrain. Inscris-toi à la prochaine saison, puis lis le classement. Par le bas, c'est là que tu es." },
-          .successTexts = {
-              "Registration checked and found correct. I have rarely seen such tidy handwriting. Carry on.",
-              "Anmeldung geprüft und für richtig befunden. So eine ordentliche Handschrift sehe ich selten. Weitermachen.",
-              "Inscripción revisada y correcta. Pocas veces he visto una letra tan pulcra. Continúa.",
-              "Inscription vérifiée, rien à signaler. J'ai rarement vu une écriture aussi soignée. Continue." },
-          .tasks = { { "JoinedSeason", { "Join the next season", "Melde dich zur nächsten Saison an", "Apúntate a la próxima temporada", "Inscris-toi à la prochaine saison" } },
-                     { "ViewLeagueTable", { "Read the league's table in the club magazine", "Lies die Tabelle im Vereinsmagazin", "Lee la tabla en la revista del club", "Lis le classement dans le magazine du club" } } },
-          .rewards = { { "standard_money", 1000 }, { "contracts", 20 }, { "experience_points", 80 } } },
-
-        { .id = "expert", .after = "rules", .npc = "reporter",
+        { .id = "expert", .after = "velvet", .npc = "reporter",
           .names = { "Ask an Expert", "Fragen Sie den Profi", "La voz de la experiencia", "L'avis d'expert" },
           .descriptions = {
               "Everybody knows better, so prove it! Visit a friend, step into the office there and bet on a match. Not on one of your own: I'd have to write about it.",

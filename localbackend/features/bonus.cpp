@@ -38,7 +38,8 @@ bool isNewDay(Call& call, const char* what)
     return std::exchange(last, today) != today;
 }
 
-/// The game asks for this from its start on. The first time on a day, it greets with the bonus.
+/// The game asks for this from its start on. The first time on a day, it greets with the bonus. Who has yet to
+/// found a club has other things to do.
 Json getAsynchronousEvents(Call& call)
 {
     const bool isFirstDay = !call.player()["bonus"].contains("greeted");
@@ -47,7 +48,8 @@ Json getAsynchronousEvents(Call& call)
             call.user()["daily_login_count"] = call.user()["daily_login_count"].get<int>() + 1;
             call.tellUser();
         }
-        call.tell("Bonus::OPEN_POPUP");
+        if (call.player().count("team"))
+            call.tell("Bonus::OPEN_POPUP");
     }
     return true;
 }

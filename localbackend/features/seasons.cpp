@@ -97,7 +97,8 @@ void decide(Call& call, Json& match)
     match["state"] = "over";
 }
 
-/// The clubs of a new group: neighbours that don't play elsewhere, and clubs of the computer.
+/// The clubs of a new group: neighbours that don't play elsewhere, and clubs of the computer, about as strong as
+/// the player's.
 Json opponents(Call& call, const Json& season, const std::string& player)
 {
     Json teams = Json::array(), busy = Json::array();
@@ -112,7 +113,15 @@ Json opponents(Call& call, const Json& season, const std::string& player)
         computers.push_back(id);
     std::rotate(computers.begin(),
         computers.begin() + Dice(season["id"]).between(0, int(computers.size()) - 1), computers.end());
-    std::stable_partition(computers.begin(), computers.end(), [&](const auto& id) { return !has(busy, id); });
+    const auto strength = [&](const std::string& id) {
+        return lineUpValues(clubOf(call, id), call.seconds())["base_midfield"].get<int>();
+    };
+    const auto rank = [&](const std::string& id) {
+        constexpr int ALIKE = 100;
+        return std::pair(has(busy, id), player.empty() ? 0 : std::abs(strength(id) - strength(player)) / ALIKE);
+    };
+    std::stable_sort(computers.begin(), computers.end(),
+        [&](const auto& one, const auto& other) { return rank(one) < rank(other); });
 
     if (!player.empty())
         teams.push_back(player);

@@ -123,7 +123,7 @@ Json createTeam(Call& call)
     const Json emblem = emblemOf(call);
     if (isNew) {
         foundClub(call.world, player, name);
-        recruit(call.world, player, 22, SMALLEST_SQUAD, call.seconds());
+        recruit(call.world, player, 30, SMALLEST_SQUAD, call.seconds());
         enrol(player, call.seconds());
     }
     Json& team = player["team"];

@@ -42,7 +42,8 @@ Json updateSetting(Call& call)
 
 Json logError(Call& call)
 {
-    std::clog << "The game reports an error:\n" << call.text("string") << std::endl;
+    constexpr size_t SHOWN = 4000;
+    std::clog << "The game reports an error:\n" << call.text("string").substr(0, SHOWN) << std::endl;
     return true;
 }
 

@@ -137,7 +137,7 @@ TEST_F(BuyingTest, aTreeComesOutOfTheStock)
     core()->send(ShopDefines::INFO_SHOP_REQUIRED, ShopDefines::TAB_INVENTORY);
     player.wait(1000);
     const double money = user()->standardMoney;
-    tapText("2 in store");
+    tapText("2 in stock");
     const size_t before = placed->getInstancesOfItemId("tree").size();
     putDown();
     EXPECT_EQ(placed->getInstancesOfItemId("tree").size(), before + 1);
@@ -148,7 +148,7 @@ TEST_F(BuyingTest, aTreeComesOutOfTheStock)
     const int kinds = stock->getInventory()->size();
     core()->send(ShopDefines::INFO_SHOP_REQUIRED);
     tapText("Decoration");
-    tapText("1 in store"); // it goes before new ones are sold
+    tapText("1 in stock"); // it goes before new ones are sold
     putDown();
     EXPECT_TRUE(player.waitUntil([&] { return stock->getInventory()->size() == kinds - 1; }, 15'000));
     EXPECT_EQ(user()->standardMoney, money);
