@@ -245,7 +245,7 @@ Json* localbackend::lastSegment(Json& match)
 
 double localbackend::successOf(double offense, double defense)
 {
-    return std::clamp(.3 * offense / std::max(1., defense), .08, .7);
+    return std::clamp(.42 * offense / std::max(1., defense), .1, .75);
 }
 
 void localbackend::playOn(Json& match, const Side& home, const Side& guest, int bonus)
