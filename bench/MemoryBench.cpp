@@ -6,14 +6,15 @@
 
 namespace {
 
-/// What the player does in each minute: opens one screen after the other.
+/// What the player does in each minute: opens one screen after the other, or watches the match.
 constexpr auto MINUTE = R"(
-    tap GuiModule/lineup; wait 1500; look; close
-    tap GuiModule/teamManagement; wait 1500; look; close
-    tap GuiModule/transfers; wait 1500; look; close
-    tap GuiModule/crafting; wait 1500; look; close
-    tap GuiModule/shop; wait 1500; look; close
-    pass 50000; wait 3000; look; close
+    visit GuiModule/lineup
+    visit GuiModule/teamManagement
+    visit GuiModule/transfers
+    visit GuiModule/crafting
+    visit GuiModule/shop
+    visit clubMag
+    pass 50000; wait 3000; look
 )";
 
 double bytesInUse()
@@ -27,13 +28,21 @@ struct Hour {
     {
         Stadium& stadium = Stadium::get();
         Driver& player = stadium.player;
-        addGameSteps(player);
-        player.addStep("look", [&](const QString&) { player.picture(); });
-        player.addStep("close", [&](const QString&) {
+        const auto look = [&] {
+            player.picture();
             while (player.has("btnClose")) {
                 player.tap("btnClose");
                 player.wait(1000);
             }
+        };
+        addGameSteps(player);
+        player.addStep("look", [&](const QString&) { look(); });
+        player.addStep("visit", [&](const QString& button) {
+            if (!player.has(button))
+                return;
+            player.tap(button);
+            player.wait(1500);
+            look();
         });
         for (int minute = 1; minute <= 60; ++minute) {
             player.follow(MINUTE);
@@ -52,8 +61,9 @@ struct Hour {
     double afterTenMinutes = 0, atTheEnd = 0;
 };
 
+// What the end of a season shows for the first time stays ready for the next one; after that nothing grows.
 const Figure memory = Figure::ofAmounts(
-    "memory after an hour against ten minutes", 1, [] { return Hour::get().atTheEnd; },
+    "memory after an hour against ten minutes", 1.15, [] { return Hour::get().atTheEnd; },
     [] { return Hour::get().afterTenMinutes; });
 
 } // namespace

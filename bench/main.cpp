@@ -1,6 +1,8 @@
 #include "bench/Figure.h"
 
 #include <QGuiApplication>
+#include <QProcess>
+#include <QRegularExpression>
 
 #include <benchmark/benchmark.h>
 
@@ -89,8 +91,22 @@ Figure Figure::ofAmounts(
     return {};
 }
 
+/// Each figure in a process of its own, so that none changes the grounds that another one measures.
+int measureAll(const QString& program)
+{
+    static const QRegularExpression special("[^\\w ]");
+    int failures = 0;
+    for (const auto& [name, limit] : promises()) {
+        const QString pattern = QString::fromStdString(name).replace(special, ".");
+        failures += QProcess::execute(program, { "--benchmark_filter=^" + pattern + "( .bare.)?(/|$)" }) != 0;
+    }
+    return failures;
+}
+
 int main(int argc, char** argv)
 {
+    if (argc == 1)
+        return measureAll(argv[0]);
     qputenv("QT_QPA_PLATFORM", "offscreen");
     std::vector<char*> arguments(argv, argv + argc);
     char repetitions[] = "--benchmark_repetitions=5";

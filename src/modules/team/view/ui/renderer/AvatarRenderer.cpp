@@ -4,7 +4,9 @@
 #include "runtime/clip/ClipLibrary.h"
 #include "ui/utils/Colors.h"
 
+#include <algorithm>
 #include <bit>
+#include <list>
 
 namespace {
 
@@ -18,7 +20,7 @@ struct Look {
     double style = 0;
     uint32_t shirt = 0;
     uint32_t overlay = 0;
-    auto operator<=>(const Look&) const = default;
+    bool operator==(const Look&) const = default;
 };
 
 Look lookOf(const PlayerVo& player)
@@ -98,14 +100,20 @@ Ref<BitmapData> draw(const Look& look)
     return picture;
 }
 
-/// Each face is drawn once.
+/// Faces are drawn once. Those that were shown last stay, 360 KB each: as many as a squad, the market and a
+/// match have.
 Ref<BitmapData> pictureOf(const Look& look)
 {
-    static std::map<Look, Ref<BitmapData>> pictures;
-    auto& picture = pictures[look];
-    if (!picture)
-        picture = draw(look);
-    return picture;
+    constexpr size_t KEPT = 100;
+    static std::list<std::pair<Look, Ref<BitmapData>>> pictures; // the last one shown comes first
+    const auto known = std::ranges::find(pictures, look, [](const auto& entry) { return entry.first; });
+    if (known != pictures.end())
+        pictures.splice(pictures.begin(), pictures, known);
+    else
+        pictures.emplace_front(look, draw(look));
+    if (pictures.size() > KEPT)
+        pictures.pop_back();
+    return pictures.front().second;
 }
 
 } // namespace
