@@ -3,6 +3,7 @@
 #include "modules/klubMagazin/view/InternationalKlubMagazineMediator.h"
 #include "modules/klubMagazin/view/KlubMagazineMediator.h"
 #include "modules/klubMagazin/view/ui/renderer/LeagueRenderers.h"
+#include "modules/team/model/TeamProxy.h"
 #include "modules/tournament/TournamentDefines.h"
 #include "modules/tournament/model/TournamentInstanceProxy.h"
 #include "runtime/net/Browser.h"
@@ -66,6 +67,16 @@ TEST_F(RunningGame, theGermanMagazineBringsNewsFromOutsideAndOpensAsItWasLeft)
     player.pressKey(KeyEvent::BACK);
     player.wait(500);
     EXPECT_FALSE(player.has(magazine));
+
+    // Whose favourite is another club doesn't read of the former one.
+    const auto club = make<ClubVo>();
+    club->rssUrl = "http://localhost:1/";
+    core()->proxy<TeamProxy>()->myTeam()->club = club;
+    player.tap("Hud/clubMag");
+    player.wait(500);
+    EXPECT_TRUE(player.has("FeedListSmall"));
+    player.tap(magazine + "/choosenTeamNewsBtn");
+    EXPECT_FALSE(player.has("FeedListSmall"));
 }
 
 TEST(KlubMagazineUi, opensTheFirstNewsOnceAndRestsWithoutASeason)

@@ -31,6 +31,7 @@ void KlubMagazineMediator::openView()
 {
     if (const auto club = find<TeamProxy>()->myTeam()->club)
         m_ui->setStateNames(club->name);
+    showFeeds(); // the favourite club may be another one than before
     loadFeed(clubFeed(), false);
     if (const QString url = globalFeed(); !url.isEmpty())
         loadFeed(url, true);
@@ -61,8 +62,6 @@ void KlubMagazineMediator::loadFeed(const QString& url, bool isGlobal)
 void KlubMagazineMediator::showFeeds()
 {
     const auto feeds = find<FeedProxy>();
-    if (const auto feed = feeds->getFeedByUrl(clubFeed()))
-        m_ui->setFeed(feed);
-    if (const auto feed = feeds->getFeedByUrl(globalFeed()))
-        m_ui->setGlobalFeed(feed);
+    m_ui->setFeed(feeds->getFeedByUrl(clubFeed()));
+    m_ui->setGlobalFeed(feeds->getFeedByUrl(globalFeed()));
 }

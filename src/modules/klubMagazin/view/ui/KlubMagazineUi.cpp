@@ -92,9 +92,9 @@ void KlubMagazineUi::showList(const Ref<ListUi>& list, const Value& items)
 
 void KlubMagazineUi::setItems(Feed& feed, const Ref<FeedVO>& channel)
 {
-    feed.items = channel->itemsList;
-    if (isShown(m_news))
-        showNews();
+    const auto items = channel ? channel->itemsList : nullptr;
+    if (std::exchange(feed.items, items) != items && isShown(m_news) && feed.list->displayObject()->visible())
+        showFeed(feed);
 }
 
 // The league

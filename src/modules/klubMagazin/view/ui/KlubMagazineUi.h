@@ -15,6 +15,7 @@ public:
     void setHeadline(const QString& text) override;
     /// The favourite club's name stands above its channel.
     void setStateNames(const QString& club) { m_news.pages[CLUB_PAGE].button->setLabel(club); }
+    /// None takes the articles away.
     void setFeed(const Ref<FeedVO>& feed) { setItems(m_clubFeed, feed); }
     void setGlobalFeed(const Ref<FeedVO>& feed) { setItems(m_globalFeed, feed); }
 
