@@ -4,7 +4,6 @@
 #include "modules/popups/model/vo/PopupVos.h"
 #include "modules/shop/ShopDefines.h"
 #include "modules/shop/model/InventoryProxy.h"
-#include "runtime/gpu/Image.h"
 #include "runtime/input/Input.h"
 
 namespace {
@@ -55,48 +54,46 @@ const Figure opening(
         openAndClose(PopupDefines::INFO_MESSAGE_OCCURED, message, PopupDefines::INFO_MESSAGE_CONCLUDED);
     });
 
-/// A finger moves the shop's pages to and fro.
+/// The shop is open, and a finger holds its first page.
+Stadium& heldPages()
+{
+    static Stadium& stadium = []() -> Stadium& {
+        Stadium& stadium = game();
+        stadium.core()->send(ShopDefines::INFO_SHOP_REQUIRED, ShopDefines::TAB_INVENTORY);
+        stadium.player.wait(1000);
+        Application::get().input().press({ 1000, 300 });
+        return stadium;
+    }();
+    return stadium;
+}
+
 void dragPages()
 {
     static int frame = 0;
-    Stadium& stadium = game();
-    Input& input = Application::get().input();
-    if (frame == 0) {
-        stadium.core()->send(ShopDefines::INFO_SHOP_REQUIRED, ShopDefines::TAB_INVENTORY);
-        stadium.player.wait(1000);
-        input.press({ 1000, 300 });
-    }
     ++frame;
-    input.move(QPointF(1000 - 5 * std::abs(frame % 160 - 80), 300));
+    Stadium& stadium = heldPages();
+    Application::get().input().move(QPointF(1000 - 5 * std::abs(frame % 160 - 80), 300));
     paint(stadium);
 }
 
-/// As many pictures as the shop has cards, each as large as a card.
-void dragImages()
+/// The pictures of such a frame, and nothing else.
+void drawPictures()
 {
-    static const auto images = [] {
-        const auto view = make<gpu::Sprite>();
-        QImage card(240, 333, QImage::Format_ARGB32_Premultiplied);
-        card.fill(0xFF3A8FD9);
-        const auto texture = make<gpu::Texture>(card);
-        for (int i = 0; i < ITEMS; ++i) {
-            const auto image = make<gpu::Image>(texture);
-            image->setPosition(i / 2 * 247.5, 75 + i % 2 * 340.5);
-            view->add(image);
-        }
-        return view;
+    static const auto& pictures = [] -> const std::vector<Draws::Draw>& {
+        static Draws draws;
+        heldPages();
+        QPainter painter(&draws);
+        Application::get().stage().paint(
+            painter, QTransform::fromTranslate(Draws::MARGIN, Draws::MARGIN), 1);
+        return draws.list;
     }();
-    static int frame = 0;
-    ++frame;
-    images->setX(191 - 5 * std::abs(frame % 160 - 80));
-    for (const auto& image : images->children()) {
-        const double x = image->x() + images->x();
-        image->setVisible(x > -50 && x < 1174);
-    }
-    game().draw([](QPainter& painter) { images->paint(painter, {}, 1); });
+    heldPages().draw([](QPainter& painter) {
+        for (const auto& [place, image, source] : pictures)
+            if (place.intersects(QRectF({}, Stadium::SCREEN)))
+                painter.drawImage(place, image, source);
+    });
 }
 
-const Figure dragging(
-    "a frame of the shop's moving pages, against bare pictures", 1.3, &dragPages, &dragImages);
+const Figure dragging("a frame of the shop's moving pages", 1.3, &dragPages, &drawPictures);
 
 } // namespace
