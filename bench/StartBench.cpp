@@ -69,7 +69,9 @@ struct KnownPlayer {
     KnownPlayer()
     {
         backend.start();
-        run(GAME, arguments("--steps=enter"), home);
+        run(GAME, arguments("--steps=enter; wait GuiModule/shop; wait 3000"), home);
+        for (const auto& request : backend.requests("static/*")) // they come out of the game's cache later
+            pictures.push_back(BUILD_DIR "/content/server/" + QString::fromStdString(request.path));
     }
     QStringList arguments(const QString& task) const
     {
@@ -80,15 +82,15 @@ struct KnownPlayer {
     /// The time that the game takes until its player can do something, but for reading pictures.
     double start()
     {
-        backend.forgetRequests();
         const double all = run(GAME, arguments("--lastPicture=GuiModule/shop"), home);
         const double before = timeOf(RUSAGE_THREAD);
-        for (const auto& request : backend.requests("static/*"))
-            QImage(BUILD_DIR "/content/server/" + QString::fromStdString(request.path));
+        for (const QString& picture : pictures)
+            QImage { picture };
         return all - (timeOf(RUSAGE_THREAD) - before);
     }
 
     const QTemporaryDir home;
+    std::vector<QString> pictures;
     LocalBackend backend { { .content = { BUILD_DIR "/content/server" }, .secret = Stadium::SECRET } };
 };
 
