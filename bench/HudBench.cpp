@@ -22,6 +22,7 @@ const Figure hud(
 struct Coins {
     Coins()
     {
+        Stadium::get(); // with its layer
         gpu::Layer::current()->root()->add(container);
         for (int i = 0; i < 200; ++i) {
             views.push_back(make<RewardUi>(make<RewardIconRenderer>()));
