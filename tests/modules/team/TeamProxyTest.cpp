@@ -118,6 +118,24 @@ TEST_F(TeamTest, teamsComeInTheOrderOfTheirIdsAndOneRecordEach)
     EXPECT_ANY_THROW(teams->loadTeamsByIds({}));
 }
 
+TEST_F(TeamTest, teamsOfManyFriendsAreAskedForInParts)
+{
+    answer("team/GetTeams", R"([{"id": "7", "name": "Seven"}])");
+    const auto ids = make<List<QString>>();
+    for (int i = 0; i < 250; ++i)
+        ids->add(QString::number(i));
+    std::vector<int> answers;
+    const Handler done = [&](const Ref<List<Ref<TeamVO>>>& all) {
+        answers.push_back(all->size());
+        EXPECT_TRUE(all->at(7)) << "from an earlier part";
+    };
+    backend.forgetRequests();
+    teams->loadTeamsByIds(ids, done);
+    ASSERT_TRUE(waitUntil([&] { return !answers.empty(); }));
+    EXPECT_EQ(answers, std::vector { 250 });
+    EXPECT_EQ(backend.requests("team/GetTeams").size(), 3u);
+}
+
 TEST_F(TeamTest, viewsGetTheLatestOfATeam)
 {
     listen({ INFO_LINEUP_CHANGE_REQUESTED });

@@ -91,23 +91,35 @@ void TeamProxy::loadTeamsByIds(const Ref<AnyList>& ids, const Value& answerTo)
 {
     if (!ids)
         throw Error("No teamIds Defined: " + Value().toString());
-    if (ids->size() == 0)
-        answer(answerTo, make<List<Ref<TeamVO>>>());
-    else
-        find<CommunicatorRequestProxy>()->sendRequest(
-            make<RequestVo>(CommunicatorApiDefines::GET_TEAMS, make<GetTeamsParameters>(ids)),
-            Handler(this, &TeamProxy::setTeams), {}, { ids, answerTo });
+    loadTeamsFrom(0, ids, answerTo);
 }
 
-void TeamProxy::setTeams(const Ref<ResponseVo>& response, const Ref<AnyList>& ids, const Value& answerTo)
+/// Some at a time: they stand in the request's address, and backends refuse long ones.
+void TeamProxy::loadTeamsFrom(int first, const Ref<AnyList>& ids, const Value& answerTo)
 {
-    for (const Value& record : elements(response->data))
-        if (!idOf(record).isEmpty())
-            fill(record);
+    constexpr int MOST = 100;
+    const auto next = make<List<QString>>();
+    const int end = std::min(first + MOST, ids->size());
+    for (int i = first; i < end; ++i)
+        next->add(ids->get(i).to<QString>());
+    if (next->size() > 0)
+        return find<CommunicatorRequestProxy>()->sendRequest(
+            make<RequestVo>(CommunicatorApiDefines::GET_TEAMS, make<GetTeamsParameters>(next)),
+            Handler(this, &TeamProxy::setTeams), {}, { end, ids, answerTo });
+
     const auto teams = make<List<Ref<TeamVO>>>();
     for (const Value& id : elements(ids))
         teams->add(m_teams.find(id.to<QString>()));
     answer(answerTo, teams);
+}
+
+void TeamProxy::setTeams(
+    const Ref<ResponseVo>& response, int next, const Ref<AnyList>& ids, const Value& answerTo)
+{
+    for (const Value& record : elements(response->data))
+        if (!idOf(record).isEmpty())
+            fill(record);
+    loadTeamsFrom(next, ids, answerTo);
 }
 
 Ref<TeamVO> TeamProxy::fill(const Value& record)
