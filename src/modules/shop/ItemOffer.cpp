@@ -36,8 +36,12 @@ ItemGain::ItemGain(const GameItemVO& item)
         return;
     icon = best.icon;
     text = NumberFormatter().format(best.amount);
-    if (best.produced)
-        text += "/" + QString::number(int(getProductionDuration(item, best.produced) / HOUR)) + " " + _("h");
+    if (!best.produced)
+        return;
+    const double duration = getProductionDuration(item, best.produced);
+    text += "/"
+        + (duration < HOUR ? formatDuration(duration, true)
+                           : QString::number(int(duration / HOUR)) + " " + _("h"));
 }
 
 QString buildingTimeOf(const GameItemVO& item)
