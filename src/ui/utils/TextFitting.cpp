@@ -53,6 +53,8 @@ std::vector<Ref<Clip>> replaceTextByIcon(TextField& field, std::optional<QPointF
         // Blanks that hold together keep the room in one piece where lines break.
         const QString room(std::max(1, int(std::ceil(icon->width() / blank))), QChar::Nbsp);
         text.replace(begin, end + 1 - begin, room);
+        if (begin > 1 && text[begin - 1] == ' ' && text[begin - 2].isDigit())
+            text[begin - 1] = QChar::Nbsp; // an amount and its icon stay together
         icons.push_back({ icon, begin });
     }
     field.setText(text);

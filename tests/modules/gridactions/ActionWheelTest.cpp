@@ -89,7 +89,7 @@ TEST_F(ActionWheelTest, aTapOpensTheWheelOrCollects)
 {
     const auto house = first("club_house");
     tap(house);
-    EXPECT_EQ(buttons(), "3 Upgrade, 4 Move, 5 Sell for 1250");
+    EXPECT_EQ(buttons(), "3 Upgrade, 4 Move, 5 Sell for 1.250");
     EXPECT_EQ(text("label"), house->item->name);
     EXPECT_EQ(text("label2"), "item level 1");
     EXPECT_EQ(text("label4"), "completed");

@@ -146,7 +146,7 @@ TEST_F(ActionsTest, actionsAreDoneOrRefused)
     EXPECT_EQ(question(), "Do you want to knock Test down?");
     house->gameItem()->sellStandardPrice = 1250;
     apply(house, WRECK_MODE_ACTION);
-    EXPECT_EQ(question(), "Do you want to sell Test for 1250 {standard_money}?");
+    EXPECT_EQ(question(), "Do you want to sell Test for 1.250 {standard_money}?");
 
     const auto road = first("road");
     apply(road, WRECK_MODE_ACTION);

@@ -10,6 +10,7 @@
 #include "modules/gridactions/model/GridActionQueueProxy.h"
 #include "modules/gridactions/model/GridActionsProxy.h"
 #include "modules/gridactions/notifications/GridActionNotificationVo.h"
+#include "modules/gui/NumberFormatter.h"
 #include "modules/main/util/StringUtils.h"
 #include "modules/popups/PopupDefines.h"
 #include "modules/popups/model/vo/PopupVos.h"
@@ -122,7 +123,7 @@ class ActionWreckItemInstanceCommand : public ItemActionCommand {
         const auto question = make<ConfirmationPopupVo>();
         question->message = kind.sellStandardPrice
             ? StringUtils::replace(_("Do you want to sell %1$s for %2$s {standard_money}?"),
-                { kind.name, kind.sellStandardPrice })
+                { kind.name, NumberFormatter().format(kind.sellStandardPrice) })
             : StringUtils::replace(_("Do you want to knock %1$s down?"), { kind.name });
         question->confirmNotification = GridDataDefines::CMD_HANDLE_ITEM_INSTANCE_REMOVED;
         question->confirmData = make<GridActionNotificationVo>(item);

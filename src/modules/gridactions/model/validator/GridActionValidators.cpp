@@ -7,6 +7,7 @@
 #include "common/timer/SuperTimerProxy.h"
 #include "common/userdata/UserDataProxy.h"
 #include "isoengine/model/IsoEngineGridProxy.h"
+#include "modules/gui/NumberFormatter.h"
 #include "modules/main/util/StringUtils.h"
 #include "modules/team/model/TeamProxy.h"
 #include "modules/team/model/TrainingInstanceProxy.h"
@@ -71,7 +72,7 @@ GridActionValidationResultVO RemoveActionValidator::isAllowed(
 QString RemoveActionValidator::getActionLabel(const Item& item, bool, bool)
 {
     const int price = item->gameItem()->sellStandardPrice;
-    return price ? StringUtils::replace(_("Sell for %1$s"), { price }) : _("Wrack");
+    return price ? StringUtils::replace(_("Sell for %1$s"), { NumberFormatter().format(price) }) : _("Wrack");
 }
 
 GridActionValidationResultVO InventoryActionValidator::isAllowed(
