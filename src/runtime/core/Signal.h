@@ -40,10 +40,6 @@ public:
     {
         return std::ranges::any_of(m_state->listeners, [&](const auto& entry) { return entry->callback == listener; });
     }
-    bool hasListeners() const
-    {
-        return std::ranges::any_of(m_state->listeners, [](const auto& entry) { return !entry->callback.isGone(); });
-    }
 
     void dispatch(A... arguments) const
     {

@@ -47,13 +47,12 @@ public:
     double scaleX() const { return m_scaleX; }
     double scaleY() const { return m_scaleY; }
     double rotation() const { return m_rotation; } // radians
-    double pivotX() const { return m_pivotX; } // the point of the node that lies at (x, y)
-    double pivotY() const { return m_pivotY; }
     void setX(double x) { place(m_x, x); }
     void setY(double y) { place(m_y, y); }
     void setScaleX(double scale) { place(m_scaleX, scale); }
     void setScaleY(double scale) { place(m_scaleY, scale); }
     void setRotation(double radians) { place(m_rotation, radians); }
+    /// The point of the node that lies at (x, y).
     void setPivotX(double x) { place(m_pivotX, x); }
     void setPivotY(double y) { place(m_pivotY, y); }
     void setPosition(double x, double y)

@@ -32,7 +32,6 @@ public:
     /// The sender shall not do what it would do by itself.
     void preventDefault() { m_prevented = m_prevented || cancelable; }
     bool isDefaultPrevented() const { return m_prevented; }
-    bool isStopped() const { return m_stopped; }
 
 private:
     friend class EventDispatcher;

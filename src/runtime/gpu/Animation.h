@@ -17,7 +17,6 @@ public:
     int currentFrame() const { return m_current; }
 
     /// If not, it stays on its last frame.
-    bool isLooping() const { return m_looping; }
     void setLooping(bool looping) { m_looping = looping; }
 
     void advance(double milliseconds);

@@ -55,13 +55,11 @@ public:
     Mode mode() const { return m_mode; }
     void setMode(Mode mode) { m_mode = mode; }
     /// Whether fingers raise the mouse family too in touch mode. Switching it off never swallows a release.
-    bool mapsTouchToMouse() const { return m_mapsTouchToMouse; }
     void setMapsTouchToMouse(bool on) { m_mapsTouchToMouse = on; }
 
     /// Of the mouse, or of the first finger; the others don't count.
     QPointF position() const { return m_mousePosition; }
     QPointF positionIn(const Node& node) const { return node.toLocal(m_mousePosition); }
-    bool isShiftDown() const { return m_shift; }
     /// The topmost node below the mouse.
     Ref<Node> hovered() const { return m_hovered[int(Family::Mouse)].lock(); }
 
