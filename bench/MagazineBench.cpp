@@ -3,6 +3,7 @@
 #include "localbackend/Clubs.h"
 #include "modules/klubMagazin/KlubMagazineDefines.h"
 #include "modules/klubMagazin/view/KlubMagazineMediator.h"
+#include "modules/news/model/NewsProxy.h"
 #include "modules/popups/PopupDefines.h"
 #include "modules/popups/model/vo/PopupVos.h"
 #include "modules/tournament/TournamentDefines.h"
@@ -93,5 +94,29 @@ const Figure magazine = Figure::ofTimes(
         core->send(PopupDefines::INFO_MESSAGE_CONCLUDED);
         return seconds;
     });
+
+/// The player's news, so many of them.
+double openNews(int count)
+{
+    Stadium& stadium = Stadium::get();
+    const auto core = stadium.core();
+    const auto news = core->proxy<NewsProxy>()->newsList();
+    while (news->size() < count)
+        news->add(make<NewsVo>());
+    news->items.resize(count);
+    core->send(KlubMagazineDefines::INFO_FEED_LIST_REQUIRED);
+    stadium.player.wait(500);
+    const auto button = stadium.player.find("newsBtn");
+    const double seconds = opening([&] {
+        PointerEvent click(PointerEvent::CLICK, {});
+        button->dispatch(click);
+    });
+    stadium.player.pressKey(KeyEvent::BACK);
+    core->removeMediator(KlubMagazineMediator::NAME);
+    return seconds;
+}
+
+const Figure news = Figure::ofTimes(
+    "5,000 news open, against 50", 1.2, [] { return openNews(5'000); }, [] { return openNews(50); });
 
 } // namespace

@@ -3,12 +3,14 @@
 #include "modules/klubMagazin/view/InternationalKlubMagazineMediator.h"
 #include "modules/klubMagazin/view/KlubMagazineMediator.h"
 #include "modules/klubMagazin/view/ui/renderer/LeagueRenderers.h"
+#include "modules/news/model/NewsProxy.h"
 #include "modules/team/model/TeamProxy.h"
 #include "modules/tournament/TournamentDefines.h"
 #include "modules/tournament/model/TournamentInstanceProxy.h"
 #include "runtime/net/Browser.h"
 
 using namespace KlubMagazineDefines;
+using testing::StartsWith;
 
 TEST_F(RunningGame, theMagazineShowsTheSeasonAndClosesAgain)
 {
@@ -34,6 +36,33 @@ TEST_F(RunningGame, theMagazineShowsTheSeasonAndClosesAgain)
     player.wait(500);
     EXPECT_FALSE(isOpen());
     EXPECT_FALSE(core()->hasMediator(InternationalKlubMagazineMediator::NAME));
+}
+
+TEST_F(RunningGame, olderNewsComeWhenThePlayerHasReadToTheEnd)
+{
+    application.launchParameters["environment_core"] = "international";
+    enter();
+    const auto news = core()->proxy<NewsProxy>();
+    ASSERT_TRUE(player.waitUntil([&] { return news->newsLoaded(); }));
+    for (int i = 1; i <= 120; ++i) {
+        const auto old = make<NewsVo>();
+        old->id = 10'000 + i;
+        old->header = QString("Old news %1.").arg(i);
+        news->newsList()->add(old);
+    }
+    core()->send(INFO_FEED_LIST_REQUIRED);
+    player.waitFor("KlubMagazineInternational/newsBtn");
+    player.wait(500);
+    player.tap("KlubMagazineInternational/newsBtn");
+    player.wait(500);
+    const auto scrollToEnd = [&] { // and tells which ones are seen there
+        player.turnWheel("slotContainerFeed", -1000);
+        player.wait(1000);
+        return player.find<Clip>("NewsListItem[0]")->need<TextField>("labelHeadLine")->text().toStdString();
+    };
+    EXPECT_THAT(scrollToEnd(), StartsWith("Old news 4")) << "the last ones of the first 50";
+    scrollToEnd();
+    EXPECT_THAT(scrollToEnd(), StartsWith("Old news 11"));
 }
 
 TEST_F(RunningGame, theGermanMagazineBringsNewsFromOutsideAndOpensAsItWasLeft)

@@ -66,7 +66,7 @@ void KlubMagazineUi::showPersonalNews()
     if (!m_activeNews && !m_personalNews->isEmpty())
         select(m_personalNews->items.front());
     showReader(!m_personalNews->isEmpty());
-    showList(m_newsList, m_personalNews);
+    showList(m_newsList, latestNews());
     MagazineUi::showNews();
 }
 

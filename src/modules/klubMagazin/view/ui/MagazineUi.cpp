@@ -3,6 +3,7 @@
 #include "modules/sound/SoundDefines.h"
 #include "runtime/clip/ClipLibrary.h"
 #include "runtime/locale/Texts.h"
+#include "runtime/time/Clock.h"
 #include "ui/components/layout/Columns.h"
 #include "ui/components/layout/Grids.h"
 
@@ -14,6 +15,7 @@ constexpr double ROW_MARGIN = 10;
 constexpr int DAYS_IN_A_ROW = 7; // of a long season; else a finger couldn't hit them
 constexpr double DAY_ROW_MARGIN = 6;
 constexpr double UNFOLD = 0.3; // seconds
+constexpr int NEWS_AT_ONCE = 50;
 constexpr double BUTTON_MARGIN = 6;
 
 double bottomOf(const Button& button)
@@ -79,7 +81,10 @@ MagazineUi::MagazineUi(
           },
           layouts.rewards))
     , m_pending(make<PendingBehavior>(m_loader))
+    , m_newsShown(NEWS_AT_ONCE)
 {
+    m_newsList->scrollSignal.add(
+        this, [this] { Clock::get().after(0, { this, &MagazineUi::addOlderNews }); });
     m_clip->need("leagueRewards")->add(m_rewardsRow);
     m_widgets.add<VScrollBarUi>(m_clip->need("newsDetailsScroller"), READER_WINDOW.height(), true)
         ->scroll(m_reader);
@@ -240,8 +245,24 @@ void MagazineUi::setPersonalNews(const Ref<News>& news)
 
 void MagazineUi::showNews()
 {
-    m_newsList->setData(m_personalNews);
+    m_newsList->setData(latestNews());
     m_reader->setData(m_activeNews ? make<News>(std::vector { m_activeNews }) : make<News>());
+}
+
+Ref<News> MagazineUi::latestNews() const
+{
+    const auto& all = m_personalNews->items;
+    return make<News>(std::vector(all.begin(), all.begin() + std::min(int(all.size()), m_newsShown)));
+}
+
+void MagazineUi::addOlderNews()
+{
+    const double end = m_newsList->contentOverflow().y();
+    if (m_newsList->scrollPosition().y() < 1 || m_newsShown >= m_personalNews->size())
+        return;
+    m_newsShown += NEWS_AT_ONCE;
+    m_newsList->setData(latestNews());
+    m_newsList->jumpTo(NAN, end / m_newsList->contentOverflow().y());
 }
 
 /// Its picture has come.

@@ -69,6 +69,8 @@ protected:
     void choosePage(Section& section, int page);
     bool isShown(const Section& section) const { return m_shown == &section; }
     virtual void showNews();
+    /// The first ones; more come when the player has scrolled to the last.
+    Ref<News> latestNews() const;
     void closeArticle() const { m_reader->setData(make<News>()); }
     Ref<ListUi> addNewsList(const ListUi::Factory& renderer, QSizeF window);
     void select(const Ref<NewsVo>& news);
@@ -90,6 +92,7 @@ private:
         const Ref<IListLayout>& layout, QSizeF window = { -1, -1 }, bool scrolls = true);
     void showLeaguePage(bool isTable) const;
     void fitArticle(const Ref<IRenderer>& article);
+    void addOlderNews();
 
     const Section* m_shown = nullptr;
     const Ref<Clip> m_table, m_schedule, m_loader;
@@ -103,4 +106,5 @@ private:
     bool m_isFinished = false;
     bool m_isSeasonless = false;
     int m_newsCount = 0;
+    int m_newsShown = 0; // at most
 };
