@@ -40,7 +40,7 @@ struct Start : RunningGame {
 
 } // namespace
 
-TEST_F(Start, aNewPlayerSignsInAndAfterAReloadIsBackByHimself)
+TEST_F(Start, aNewPlayerSignsInAndIsBackAfterAReload)
 {
     start();
     playNow();

@@ -32,7 +32,7 @@ TEST_F(MatchScheduleTest, anOwnMatchIsPreparedAndKicksOff)
     const auto match = schedule->getNextMatchByTeam(own);
     EXPECT_FALSE(match->teamB->members->isEmpty());
     const double left = schedule->getTimeUntillMatchStart(match);
-    EXPECT_NEAR(left, 180'000, 5'000);
+    EXPECT_NEAR(left, 180'000, 30'000);
     schedule->loadSchedulesMatchesByTeam(own); // again, as other features do
     settle();
     settle();

@@ -102,6 +102,7 @@ TEST_F(MatchStoreTest, givesUpAfterFourFailures)
         backend.misbehave({ .kind = Fault::REFUSE, .path = "tournament/GetMatches", .times = 4 });
         load();
         for (size_t tries = 1; tries < 4; ++tries) {
+            ASSERT_TRUE(waitUntil([&] { return requests() == tries; }));
             settle();
             pass(pause / 2);
             settle();
