@@ -2,6 +2,5 @@
 
 #include "runtime/app/Driver.h"
 
-/// Lets the player follow the steps that concern this game: "enter", "send" and "event", see `tools/look
-/// --help`.
+/// Lets the player follow the steps that concern this game, such as "enter": see `tools/look --help`.
 void addGameSteps(Driver& player);
