@@ -69,4 +69,20 @@ const Figure live = Figure::ofTimes(
     "a frame of the live match with its highlights", 1.3, [] { return frame(true); },
     [] { return frame(false); });
 
+double drawPictures()
+{
+    Stadium& stadium = Stadium::get();
+    static const auto pictures = [&] {
+        frame(true);
+        return stadium.pictures();
+    }();
+    QElapsedTimer timer;
+    timer.start();
+    stadium.drawPictures(pictures);
+    return double(timer.nsecsElapsed()) / 1e9;
+}
+
+const Figure wholeGame = Figure::ofTimes(
+    "a frame of the whole game, against its pictures", 1.3, [] { return frame(true); }, &drawPictures);
+
 } // namespace

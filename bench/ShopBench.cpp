@@ -76,22 +76,10 @@ void dragPages()
     paint(stadium);
 }
 
-/// The pictures of such a frame, and nothing else.
 void drawPictures()
 {
-    static const auto& pictures = [] -> const std::vector<Draws::Draw>& {
-        static Draws draws;
-        heldPages();
-        QPainter painter(&draws);
-        Application::get().stage().paint(
-            painter, QTransform::fromTranslate(Draws::MARGIN, Draws::MARGIN), 1);
-        return draws.list;
-    }();
-    heldPages().draw([](QPainter& painter) {
-        for (const auto& [place, image, source] : pictures)
-            if (place.intersects(QRectF({}, Stadium::SCREEN)))
-                painter.drawImage(place, image, source);
-    });
+    static const auto pictures = heldPages().pictures();
+    heldPages().drawPictures(pictures);
 }
 
 const Figure dragging("a frame of the shop's moving pages", 1.3, &dragPages, &drawPictures);

@@ -88,6 +88,23 @@ struct Stadium {
         Clock::get().advance(FRAME);
         draw([&](QPainter& painter) { scene().paint(painter, {}, 1); });
     }
+    /// The pictures that the whole screen is made of now.
+    static std::vector<Draws::Draw> pictures()
+    {
+        Draws draws;
+        QPainter painter(&draws);
+        Application::get().stage().paint(
+            painter, QTransform::fromTranslate(Draws::MARGIN, Draws::MARGIN), 1);
+        return draws.list;
+    }
+    void drawPictures(const std::vector<Draws::Draw>& pictures)
+    {
+        draw([&](QPainter& painter) {
+            for (const auto& [place, image, source] : pictures)
+                if (place.intersects(QRectF({}, SCREEN)))
+                    painter.drawImage(place, image, source);
+        });
+    }
     template <class F> void draw(F content)
     {
         QPainter painter(&picture);
