@@ -72,6 +72,19 @@ TEST_F(LineupScreenTest, playersGoOutAndInAndAreSavedOnce)
     EXPECT_FALSE(isOpen()) << "there is nothing to ask";
 }
 
+TEST_F(LineupScreenTest, closesWhileSomebodyIsChosen)
+{
+    takeSomebodyOut();
+    player.tap("TeamLineupPopup/btnOk");
+    ASSERT_TRUE(hears("INFO_LINEUP_UPDATE"));
+    const auto isChosen = [&] { return player.find<Clip>("btnAdd")->buttonMode(); };
+    for (int i = 0; !isChosen() && player.has(QString("PlayerListItem[%1]").arg(i)); ++i)
+        player.tap(QString("PlayerListItem[%1]").arg(i));
+    ASSERT_TRUE(isChosen());
+    close();
+    EXPECT_FALSE(isOpen());
+}
+
 TEST_F(LineupScreenTest, unsavedChangesOutliveTheBackKey)
 {
     takeSomebodyOut();

@@ -28,6 +28,16 @@ namespace {
 
 constexpr int SLOTS = 4;
 
+/// Lets the view ask the mediator for as long as there is one: the tap that closes the screen holds the view a
+/// moment longer, and it marks its rows anew when it ends.
+template <class M, class Answer, class Argument> auto asking(M* mediator, Answer (M::*method)(Argument) const)
+{
+    return [mediator = Weak<M>(mediator), method](Argument argument) {
+        const auto asked = mediator.lock();
+        return asked ? ((*asked).*method)(argument) : Answer();
+    };
+}
+
 } // namespace
 
 PlayerLineupMediator::PlayerLineupMediator()
@@ -50,11 +60,10 @@ void PlayerLineupMediator::onRegister()
     m_lineups = find<LineUpProxy>();
     m_teams = find<TeamProxy>();
     m_stash = find<ActionCardInventoryProxy>();
-    m_view = make<PlayerLineupUi>([this](const auto& player) { return isAddPlayerPossible(player); },
-        [this](const auto& player) { return canBeLinedUp(player); },
-        [this](const auto& player) { return statusOf(player); },
-        [this](const auto& entry) { return countInventory(entry); },
-        [this](const auto& entry) { return m_stash->getActionCardInventory()->indexOf(entry); });
+    m_view = make<PlayerLineupUi>(asking(this, &PlayerLineupMediator::isAddPlayerPossible),
+        asking(this, &PlayerLineupMediator::canBeLinedUp), asking(this, &PlayerLineupMediator::statusOf),
+        asking(this, &PlayerLineupMediator::countInventory),
+        [stash = m_stash](const auto& entry) { return stash->getActionCardInventory()->indexOf(entry); });
     m_view->lineup()->addToZoneSignal.add(this, &PlayerLineupMediator::addPlayer);
     m_view->lineup()->removeSignal.add(this, &PlayerLineupMediator::removePlayer);
     m_view->lineup()->buyContractsSignal().add(this, &PlayerLineupMediator::buyContracts);
