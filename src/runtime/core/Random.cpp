@@ -2,15 +2,8 @@
 
 #include <QRandomGenerator>
 
-namespace {
-
-QRandomGenerator& generator()
+double randomNumber()
 {
     static QRandomGenerator generator = QRandomGenerator::securelySeeded();
-    return generator;
+    return generator.generateDouble();
 }
-
-} // namespace
-
-double randomNumber() { return generator().generateDouble(); }
-void seedRandom(uint32_t seed) { generator().seed(seed); }
