@@ -17,6 +17,7 @@
 #include <QGuiApplication>
 
 #include <cstdio>
+#include <iostream>
 
 namespace {
 
@@ -70,6 +71,18 @@ void start()
     SecretStore::shared().open([document] { document->construct(); });
 }
 
+/// Follows what is typed, and says after each line whether it went well.
+void followInput(Driver& driver)
+{
+    for (std::string line; std::getline(std::cin, line);)
+        try {
+            driver.follow(QString::fromStdString(line));
+            std::cerr << "done\n";
+        } catch (const Error& error) {
+            std::cerr << error.what() << "\nfailed\n";
+        }
+}
+
 } // namespace
 
 /// The launch settings are options. With `--steps` the program is played without a window, see tools/look.
@@ -99,7 +112,10 @@ try {
     Driver driver(application);
     addGameSteps(driver);
     start();
-    driver.follow(steps);
+    if (steps == "-")
+        followInput(driver);
+    else
+        driver.follow(steps);
     return EXIT_SUCCESS;
 } catch (const Error& error) {
     std::fprintf(stderr, "velmora: %s\n", error.what());
