@@ -107,8 +107,10 @@ World readWorld(const std::filesystem::path& file, const std::string& kind)
         throw std::runtime_error(
             "There is no world \"" + kind + "\", only \"running club\" and \"new player\"");
     World world;
-    for (const char* neighbour : { "Marta", "Jonas", "Lucie" })
-        addPlayer(world, neighbour, std::time(nullptr));
+    for (const std::string neighbour : { "Marta", "Jonas", "Lucie" }) {
+        Json& user = world.player(addPlayer(world, neighbour, std::time(nullptr)))["user"];
+        user["avatar_image_url"] = user["avatar_image_small_url"] = "static/images/users/" + neighbour + ".jpg";
+    }
     world.socialAccounts = {
         { "marta", { { "id", "1001" }, { "name", "Marta" }, { "user", world.players.begin()->first } } },
         { "nico", { { "id", "1002" }, { "name", "Nico" } } },

@@ -8,18 +8,22 @@ using namespace localbackend;
 
 namespace {
 
-/// A user as others see it: settings are private.
-Json publicUser(Player player)
+/// A user as others see it: settings are private, and pictures have whole addresses.
+Json publicUser(const Call& call, Player player)
 {
-    player["user"].erase("settings");
-    return player["user"];
+    Json& user = player["user"];
+    user.erase("settings");
+    for (const char* picture : { "avatar_image_url", "avatar_image_small_url" })
+        if (user[picture] != "")
+            user[picture] = call.baseUrl + user[picture].get<std::string>();
+    return user;
 }
 
 Json getUsers(Call& call)
 {
     Json users = Json::array();
     for (const std::string& id : call.list("users"))
-        users.push_back(publicUser(call.world.player(id)));
+        users.push_back(publicUser(call, call.world.player(id)));
     return users;
 }
 
@@ -29,7 +33,7 @@ Json getFriends(Call& call)
     Json friends = Json::array();
     for (const auto& [id, player] : call.world.players)
         if (id != call.user()["id"])
-            friends.push_back(publicUser(player));
+            friends.push_back(publicUser(call, player));
     return friends;
 }
 
