@@ -95,9 +95,14 @@ template <class Write> std::string told(const std::string& text, const Json& nam
     return result;
 }
 
-std::string nameOf(const Json& player)
+/// The last name; the whole one beside somebody who shares it.
+std::string nameOf(const Json& player, const Json& other)
 {
-    return player.is_null() ? "" : player["lastname"].get<std::string>();
+    if (player.is_null())
+        return "";
+    const std::string name = player["lastname"];
+    const bool isShared = !other.is_null() && other["lastname"] == name;
+    return isShared ? player["firstname"].get<std::string>() + " " + name : name;
 }
 
 /// An event that a story tells, of those that have this type and kind of attack.
@@ -115,7 +120,7 @@ Json event(Dice& dice, EventType type, double duration, const Side& team, const 
         players["passiv"] = { { "player_id", passive["id"] } };
     return { { "duration", duration }, { "type", type == MISS ? ATTACK : type },
         { "team_id", team.team["id"] }, { "players", players }, { "story", dice.oneOf(fitting) },
-        { "names", { nameOf(active), nameOf(passive), team.team["name"] } } };
+        { "names", { nameOf(active, passive), nameOf(passive, active), team.team["name"] } } };
 }
 
 /// One of a side: mostly somebody of this position.
