@@ -93,8 +93,10 @@ TEST_F(LiveMatchTest, opensAtHomeAndComparesTheTeamsFirst)
     player.wait(3000);
     EXPECT_TRUE(player.has("MatchTop/labelComparison"));
     EXPECT_TRUE(player.has("StatisticsHeader/comparisonBar"));
+    core->send(PopupDefines::CMD_TOGGLE_GPU_POPUP_OPEN, true);
     core->send(PopupDefines::INFO_GPU_POPUP_OPENED);
     EXPECT_FALSE(player.has("MatchTop"));
+    core->send(PopupDefines::CMD_TOGGLE_GPU_POPUP_OPEN, false);
     core->send(PopupDefines::INFO_GPU_POPUP_CLOSED);
     EXPECT_TRUE(player.has("MatchTop"));
     EXPECT_FALSE(player.has("MatchBottom")) << "in the middle of the comparison";
@@ -179,6 +181,34 @@ TEST_F(LiveMatchTest, cardsThatHelpCanBePlayedInTheLastSeconds)
     core->send(INFO_MATCH_HIGHLIGHT_FINISHED, event);
     core->send(INFO_MATCH_HIGHLIGHT_STARTED, eventOf(match, 1));
     EXPECT_FALSE(player.has("MatchBottom/ActionCard")) << "it was played";
+}
+
+/// Timers that became due together fire in the order in which they were set, also those removed meanwhile.
+TEST_F(LiveMatchTest, highlightsFollowEachOtherWhenTheClockJumps)
+{
+    const auto match = matchOf(60);
+    core->send(INFO_SHOW_CURRENT_MATCH, match);
+    player.wait(2000); // until the cards are in their place
+    const auto first = eventOf(match, 0), second = eventOf(match, 1);
+    first->time = now();
+    second->time = now() + 20'000;
+    const auto plan = [&](double time, const char* name, const Ref<MatchEventVo>& event) {
+        core->proxy<SuperTimerProxy>()->addTimeout(time, event, name);
+    };
+    plan(first->time + 12'000, INFO_MATCH_HIGHLIGHT_FINISHED, first);
+    plan(first->time, INFO_MATCH_HIGHLIGHT_STARTED, first);
+    core->send(INFO_MATCH_HIGHLIGHT_STARTED, second); // waits
+    pass(13'000);
+    EXPECT_TRUE(textOf("MatchEvent/label").endsWith("Two"));
+    player.tap("MatchBottom/ActionCard[0]");
+    EXPECT_FALSE(heard.contains("CMD_PLAY_ACTION_CARD")) << "the cards were offered for the first one";
+
+    core->send(INFO_MATCH_HIGHLIGHT_FINISHED, second);
+    core->send(INFO_MATCH_HIGHLIGHT_STARTED, first);
+    plan(now() + 5000, INFO_MATCH_HIGHLIGHT_STARTED, second);
+    core->send(INFO_MATCH_HIGHLIGHT_FINISHED, first); // the box waits for the second one
+    pass(10'000);
+    EXPECT_TRUE(textOf("MatchEvent/label").endsWith("Two")) << "it has come";
 }
 
 TEST_F(LiveMatchTest, theBadgeLeadsToTheMatch)

@@ -28,6 +28,18 @@ constexpr std::pair<int, const char*> ANIMATIONS[] {
     { MATCH_EVENT_TYPE_INJURED, "Injured" },
 };
 
+constexpr std::pair<int, const char*> SOUNDS[] {
+    { MATCH_EVENT_TYPE_GOAL, SoundDefines::MATCH_GOAL },
+    { MATCH_EVENT_TYPE_CARD_YELLOW, SoundDefines::MATCH_CARD },
+    { MATCH_EVENT_TYPE_CARD_RED, SoundDefines::MATCH_CARD },
+    { MATCH_EVENT_TYPE_CARD_YELLOW_RED, SoundDefines::MATCH_CARD },
+    { MATCH_EVENT_TYPE_INJURED, SoundDefines::MATCH_INJURY },
+    { MATCH_EVENT_TYPE_START, SoundDefines::MATCH_START },
+    { MATCH_EVENT_TYPE_BREAK, SoundDefines::MATCH_HALFTIME },
+    { MATCH_EVENT_TYPE_BREAK_END, SoundDefines::MATCH_HALFTIME_FINISHED },
+    { MATCH_EVENT_TYPE_END, SoundDefines::MATCH_FINISHED },
+};
+
 constexpr double BONUS_DURATION = 3000, BONUS_WAY = -200;
 constexpr double BONUS_APPEARS = 0.8; // of its time
 constexpr QPointF BONUS_PLACE(-224, 35);
@@ -96,12 +108,6 @@ void TypeWriter::show(const QString& text) const
         m_field->setHtml(text);
     else
         m_field->setText(text);
-}
-
-void TypeWriter::dispose()
-{
-    Clock::get().offFrame(this, &TypeWriter::type);
-    AbstractRenderer::dispose();
 }
 
 MatchEventAnimationRenderer::MatchEventAnimationRenderer(const Ref<Container>& container)
@@ -312,21 +318,10 @@ void MatchEventUi::showBonus(const ActionCardVo& card)
         { &*m_bonus, &ActionCardBonusUi::dispose });
 }
 
-void MatchEventUi::setSounds(const Ref<SoundVO>& injury, const Ref<SoundVO>& goal, const Ref<SoundVO>& start,
-    const Ref<SoundVO>& halftime, const Ref<SoundVO>& secondHalfStart, const Ref<SoundVO>& end,
-    const Ref<SoundVO>& card)
+void MatchEventUi::setSounds(const std::function<Ref<SoundVO>(const char* name)>& soundOf)
 {
-    m_sounds = {
-        { MATCH_EVENT_TYPE_INJURED, injury },
-        { MATCH_EVENT_TYPE_GOAL, goal },
-        { MATCH_EVENT_TYPE_START, start },
-        { MATCH_EVENT_TYPE_BREAK, halftime },
-        { MATCH_EVENT_TYPE_BREAK_END, secondHalfStart },
-        { MATCH_EVENT_TYPE_END, end },
-        { MATCH_EVENT_TYPE_CARD_YELLOW, card },
-        { MATCH_EVENT_TYPE_CARD_RED, card },
-        { MATCH_EVENT_TYPE_CARD_YELLOW_RED, card },
-    };
+    for (const auto& [type, name] : SOUNDS)
+        m_sounds[type] = soundOf(name);
 }
 
 MatchEventTimerUi::MatchEventTimerUi()

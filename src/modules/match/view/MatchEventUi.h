@@ -15,8 +15,6 @@ public:
     /// HTML may only change how letters look; all else in it is text.
     explicit TypeWriter(const Ref<TextField>& field, bool htmlText = false);
 
-    void dispose() override;
-
 protected:
     void render(const Value& text) override;
 
@@ -82,10 +80,8 @@ public:
     void reset();
     /// None clears a place.
     void playActionCards(const Ref<ActionCardVo>& cardA, const Ref<ActionCardVo>& cardB);
-    /// Each may be missing.
-    void setSounds(const Ref<SoundVO>& injury, const Ref<SoundVO>& goal, const Ref<SoundVO>& start,
-        const Ref<SoundVO>& halftime, const Ref<SoundVO>& secondHalfStart, const Ref<SoundVO>& end,
-        const Ref<SoundVO>& card);
+    /// The function looks them up by name; each may be missing.
+    void setSounds(const std::function<Ref<SoundVO>(const char* name)>& soundOf);
 
     const Ref<Clip>& displayObject() const { return m_clip; }
 

@@ -64,33 +64,23 @@ void ComparisonBarUi::fadeIn(const Callback<>& callback)
 
 void ComparisonBarUi::setComparisonBarValues(int totalA, int totalB, bool animated, double delay)
 {
-    Clock::get().cancel(m_later);
+    const int both = totalA + totalB;
+    const double share = both ? double(totalA) / both : 0.5;
     if (m_tween)
         m_tween->finish();
-    if (!animated && delay > 0)
-        m_later = Clock::get().after(delay * 1000, { this, [=, this] { showAtOnce(totalA, totalB); } });
-    else if (!animated)
-        showAtOnce(totalA, totalB);
-    else {
-        const int both = totalA + totalB;
-        m_tween
-            = Tween::to(this, 0.5, { { "share", both ? double(totalA) / both : 0.5 } }, { .delay = delay });
+    if (animated) {
+        m_tween = Tween::to(this, 0.5, { { "share", share } }, { .delay = delay });
         m_totalA->countToValue(totalA, delay * 1000);
         m_totalB->countToValue(totalB, delay * 1000);
+    } else {
+        setShare(share);
+        m_totalA->setValue(totalA);
+        m_totalB->setValue(totalB);
     }
-}
-
-void ComparisonBarUi::showAtOnce(int totalA, int totalB)
-{
-    const int both = totalA + totalB;
-    setShare(both ? double(totalA) / both : 0.5);
-    m_totalA->setValue(totalA);
-    m_totalB->setValue(totalB);
 }
 
 void ComparisonBarUi::dispose()
 {
-    Clock::get().cancel(m_later);
     if (m_tween)
         m_tween->stop();
     m_totalA->dispose();
@@ -124,13 +114,12 @@ void MatchStatisticsAnimation::init(
     m_initTime = Clock::get().now();
 }
 
-void MatchStatisticsAnimation::start(bool gpuPopupOpen)
+void MatchStatisticsAnimation::start()
 {
     for (const auto& [node, y] : m_moving)
         node->setY(y);
     buildSteps();
-    if (!gpuPopupOpen)
-        setVisible(true);
+    setVisible(true);
     m_bar->init();
     m_bar->fadeIn({ this, &MatchStatisticsAnimation::begin });
 }
@@ -138,6 +127,8 @@ void MatchStatisticsAnimation::start(bool gpuPopupOpen)
 void MatchStatisticsAnimation::updateValues(
     const Ref<LineupValuesVo>& valuesA, const Ref<LineupValuesVo>& valuesB)
 {
+    if (!m_isRunning)
+        return;
     m_valuesA = valuesA;
     m_valuesB = valuesB;
     buildSteps();
@@ -212,7 +203,6 @@ void MatchStatisticsAnimation::begin()
     m_timer = make<Timer>(m_interval);
     m_timer->tickSignal.add(this, &MatchStatisticsAnimation::step);
     m_timer->start();
-    showColumns(true);
     step();
 }
 
@@ -246,16 +236,10 @@ void MatchStatisticsAnimation::finish()
     if (const auto timer = std::exchange(m_timer, nullptr))
         timer->stop();
     m_bar->fadeOut();
-    showColumns(false);
+    setVisible(false);
     m_isRunning = false;
     const Callback<> finished = std::exchange(m_finished, {});
     finished();
-}
-
-void MatchStatisticsAnimation::showColumns(bool shown) const
-{
-    m_values->setVisible(shown);
-    m_properties->setVisible(shown);
 }
 
 void MatchStatisticsAnimation::dispose()

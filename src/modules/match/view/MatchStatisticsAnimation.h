@@ -28,7 +28,7 @@ public:
     void fadeIn(const Callback<>& callback);
     void showComparison() { m_clip->goToAndStop("complete"); }
     void fadeOut() { m_clip->goToAndStop("endClose"); }
-    /// The delay is in seconds. Two totals of 0 share alike.
+    /// The delay of an animation is in seconds. Two totals of 0 share alike.
     void setComparisonBarValues(int totalA, int totalB, bool animated = true, double delay = 0);
 
     const Ref<Clip>& displayObject() const { return m_clip; }
@@ -39,14 +39,12 @@ public:
 private:
     double share() const { return m_bar->progress(); }
     void setShare(double share) { m_bar->setProgress(share); }
-    void showAtOnce(int totalA, int totalB);
     Ref<Counter> makeCounter(const char* place) const;
 
     const Ref<Clip> m_clip;
     const Ref<ProgressBar> m_bar;
     const Ref<Counter> m_totalA, m_totalB;
     Ref<Tween> m_tween;
-    Clock::Ticket m_later = 0;
 };
 
 /// Compares both teams at the kick-off, row by row: what the players can do, and what freshness, morale,
@@ -58,8 +56,8 @@ public:
     /// Sets the time budget going. The callback is called at the end.
     void init(const Ref<LineupValuesVo>& valuesA, const Ref<LineupValuesVo>& valuesB,
         const Callback<>& finished = {});
-    /// Stays hidden behind a GPU popup.
-    void start(bool gpuPopupOpen = false);
+    void start();
+    /// Does nothing unless it runs.
     void updateValues(const Ref<LineupValuesVo>& valuesA, const Ref<LineupValuesVo>& valuesB);
     bool isRunning() const { return m_isRunning; }
     /// At once.
@@ -72,7 +70,6 @@ private:
     void begin();
     void step();
     void showStep(const ComparisonVo& row);
-    void showColumns(bool shown) const;
 
     const Ref<Clip> m_clip, m_values, m_properties;
     Widgets m_widgets;
