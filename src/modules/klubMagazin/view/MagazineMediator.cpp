@@ -26,17 +26,13 @@ void MagazineMediator::onRegister()
 {
     const auto teams = find<TeamProxy>();
     m_view = makeView({
-        [teams](const Ref<MatchVO>& match) {
-            const auto own = teams->myTeam();
-            return own && (match->teamA == own || match->teamB == own);
-        },
+        [teams](const Ref<MatchVO>& match) { return match->hasTeam(teams->myTeam()); },
         [teams](const Ref<TeamVO>& team) { return team && team == teams->myTeam(); },
         [steps = find<LeagueStepProxy>()](int rank) {
             const auto step = steps->ownLeagueStep();
-            return !step                                           ? 0
-                : rank <= step->promotedTeams                      ? -1
-                : rank > step->numTeams - step->relegatedTeams ? 1
-                                                                   : 0;
+            const bool rises = step && rank <= step->promotedTeams;
+            const bool falls = step && rank > step->numTeams - step->relegatedTeams;
+            return rises ? -1 : falls ? 1 : 0;
         },
         [self = Weak<MagazineMediator>(this)](const Ref<NewsVo>& news) {
             return self && !self->viewedNews().contains(QString::number(news->id));

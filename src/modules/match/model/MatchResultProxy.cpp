@@ -91,8 +91,5 @@ Standing MatchResultProxy::getFinalStanding(const Ref<MatchVO>& match) const
 
 std::optional<Standing> MatchResultProxy::getHalftimeStanding(const Ref<MatchVO>& match) const
 {
-    if (!match->halftimes || match->halftimes->isEmpty())
-        return {};
-    const auto first = match->halftimes->at(0);
-    return Standing { first->teamPointsA, first->teamPointsB };
+    return match->halftimeStanding();
 }

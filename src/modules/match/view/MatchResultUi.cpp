@@ -3,8 +3,6 @@
 #include "common/ui/components/TabItemRenderer.h"
 #include "common/ui/layout/DynamicHCenterLayout.h"
 #include "modules/main/util/StringUtils.h"
-#include "modules/main/util/checkLeagueProgress.h"
-#include "modules/match/view/MatchParts.h"
 #include "modules/match/view/MatchRewardRenderer.h"
 #include "modules/match/view/getMatchTypeString.h"
 #include "modules/sound/SoundDefines.h"
@@ -15,14 +13,11 @@
 
 namespace {
 
-constexpr QSizeF EMBLEM(85, 85);
 constexpr double TABS = 650, TAB_CONTENT = 669;
 constexpr double REWARDS_Y = 50, REWARD_MARGIN = 6;
 constexpr QSizeF CAROUSEL(560, 240), PLAYER(140, 190);
 constexpr double PLAYER_MARGIN = 10;
 constexpr double NOT_EARNED = 0.3; // opacity
-
-const LineupValuesConverter ALL_FACTORS { { .fanBonus = true } };
 
 } // namespace
 
@@ -58,10 +53,8 @@ MatchResultUi::MatchResultUi(const PlayerStatusCallback& getPlayerStatus)
     , m_clickSound(m_widgets.keep(SoundUi::create(SoundDefines::TYPE_FX)))
     , m_header(m_widgets.add<PopupHeaderUi>(
           m_clip->need("bg.header"), _("Match Results"), QString(), true, false, true))
-    , m_logoA(m_widgets.add<LogoRenderer>(m_clip->need<Container>("myFlag"), EMBLEM))
-    , m_logoB(m_widgets.add<LogoRenderer>(m_clip->need<Container>("opponentFlag"), EMBLEM))
-    , m_valuesA(m_widgets.add<SimpleLineupValuesUi>(m_clip, ALL_FACTORS, "my"))
-    , m_valuesB(m_widgets.add<SimpleLineupValuesUi>(m_clip, ALL_FACTORS, "opponent"))
+    , m_teams(m_clip)
+    , m_strengths(m_clip, { .fanBonus = true })
     , m_bonusA(m_widgets.add<MatchBonusUi>(m_clip->need("myBonus")))
     , m_bonusB(m_widgets.add<MatchBonusUi>(m_clip->need("opponentBonus")))
     , m_gift(m_widgets.add<Button>(m_clip->need("rewardGift"), "", m_clickSound))
@@ -74,9 +67,6 @@ MatchResultUi::MatchResultUi(const PlayerStatusCallback& getPlayerStatus)
     , m_refreshed(makeCarousel(_("no freshness gained during this match"), "_freshness"))
     , m_tabs(makeTabs())
 {
-    writeTeamCaptions(*m_clip);
-    for (const char* badge : { "myleagueStars", "opponentleagueStars" })
-        m_clip->need(badge)->setVisible(false);
     m_clip->need("rewardGift.blendAni.iconMc")->goToAndStop("gift");
     m_gift->setVisible(false);
     m_gift->clickSignal.add(this, [this] { giftSignal.dispatch(m_loot->data().as<LootItemVo>()); });
@@ -120,12 +110,7 @@ void MatchResultUi::fill(const Carousel& carousel, const Value& options)
 void MatchResultUi::setMatch(const Ref<TeamVO>& myTeam, const Ref<TeamVO>& teamA, const Ref<TeamVO>& teamB)
 {
     m_myTeam = myTeam;
-    m_clip->write("myTeamName", teamA->name);
-    m_clip->write("opponentTeamName", teamB->name);
-    m_logoA->setData(teamA->teamLogo);
-    m_logoB->setData(teamB->teamLogo);
-    checkLeagueProgressAndSetStars(m_clip->need("myleagueStars"), teamA->leagueStars);
-    checkLeagueProgressAndSetStars(m_clip->need("opponentleagueStars"), teamB->leagueStars);
+    m_teams.setTeams(teamA, teamB);
     m_tabs->openTab(_("rewards"));
 }
 
@@ -149,12 +134,6 @@ void MatchResultUi::setResult(
 }
 
 void MatchResultUi::setRewards(const Value& rewards) { m_rewards->setData(rewards); }
-
-void MatchResultUi::setLineupValues(const Ref<LineupValuesVo>& valuesA, const Ref<LineupValuesVo>& valuesB)
-{
-    m_valuesA->setLineupValues(valuesA, false);
-    m_valuesB->setLineupValues(valuesB, false);
-}
 
 void MatchResultUi::setMatchBonus(const Ref<MatchBonusVo>& bonusA, const Ref<MatchBonusVo>& bonusB)
 {

@@ -3,11 +3,9 @@
 #include "common/crafting/view/LootItemRenderer.h"
 #include "common/ui/components/PopupHeaderUi.h"
 #include "common/ui/components/TabUi.h"
-#include "modules/match/model/vo/MatchVO.h"
+#include "modules/match/view/MatchParts.h"
 #include "modules/team/model/vo/TrainingVo.h"
-#include "modules/team/view/LogoRenderer.h"
 #include "modules/team/view/ui/OptionListUi.h"
-#include "modules/team/view/ui/SimpleLineupValuesUi.h"
 #include "modules/team/view/ui/utils/PlayerState.h"
 
 /// What helped a team in a match, a `MatchBonusVo`: an icon for each bonus, pale if there was none.
@@ -35,7 +33,10 @@ public:
     void setDeficits(const Value& players) { fill(m_deficits, players); }
     void setTrainingPlayers(const Value& results) { fill(m_trained, results); }
     void setRefreshedPlayers(const Value& results) { fill(m_refreshed, results); }
-    void setLineupValues(const Ref<LineupValuesVo>& valuesA, const Ref<LineupValuesVo>& valuesB);
+    void setLineupValues(const Ref<LineupValuesVo>& valuesA, const Ref<LineupValuesVo>& valuesB)
+    {
+        m_strengths.setLineupValues(valuesA, valuesB);
+    }
     void setMatchBonus(const Ref<MatchBonusVo>& bonusA, const Ref<MatchBonusVo>& bonusB);
     void showGiftButton(bool shown) { m_gift->setVisible(shown); }
     void setGift(const Ref<LootItemVo>& item);
@@ -61,8 +62,8 @@ private:
     Widgets m_widgets;
     const Ref<SoundUi> m_clickSound;
     const Ref<PopupHeaderUi> m_header;
-    const Ref<LogoRenderer> m_logoA, m_logoB;
-    const Ref<SimpleLineupValuesUi> m_valuesA, m_valuesB;
+    const MatchTeamsUi m_teams;
+    const MatchStrengthsUi m_strengths;
     const Ref<MatchBonusUi> m_bonusA, m_bonusB;
     const Ref<Button> m_gift;
     const Ref<LootItemRenderer> m_loot;

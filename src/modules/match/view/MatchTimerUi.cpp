@@ -1,8 +1,6 @@
 #include "modules/match/view/MatchTimerUi.h"
 
 #include "modules/main/util/StringUtils.h"
-#include "modules/main/util/checkLeagueProgress.h"
-#include "modules/match/view/MatchParts.h"
 #include "runtime/clip/ClipLibrary.h"
 #include "runtime/locale/Texts.h"
 #include "runtime/time/Clock.h"
@@ -11,10 +9,6 @@ namespace {
 
 constexpr double HOUR = 3'600'000, DAY = 24 * HOUR;
 constexpr double VISIT_BEFORE_MATCH = 120'000;
-constexpr QSizeF EMBLEM(85, 85);
-
-/// Without its last part.
-QString shortened(const QString& text, QChar separator) { return text.left(text.lastIndexOf(separator)); }
 
 } // namespace
 
@@ -25,15 +19,10 @@ MatchTimerUi::MatchTimerUi()
     , m_collapse(m_widgets.add<Button>(m_detail->need("btnCollapse"), "up"))
     , m_lineupA(m_widgets.add<IconButton>(m_detail->need("btnChangeLineupA"), "", "", true))
     , m_lineupB(m_widgets.add<Button>(m_detail->need("btnChangeLineupB")))
-    , m_logoA(m_widgets.add<LogoRenderer>(m_detail->need<Container>("myFlag"), EMBLEM))
-    , m_logoB(m_widgets.add<LogoRenderer>(m_detail->need<Container>("opponentFlag"), EMBLEM))
-    , m_valuesA(m_widgets.add<SimpleLineupValuesUi>(m_detail, LineupValuesConverter(), "my"))
-    , m_valuesB(m_widgets.add<SimpleLineupValuesUi>(m_detail, LineupValuesConverter(), "opponent"))
+    , m_teams(m_detail)
+    , m_strengths(m_detail)
 {
     m_clip->setCached(true);
-    writeTeamCaptions(*m_detail);
-    for (const char* badge : { "myleagueStars", "opponentleagueStars" })
-        m_detail->need(badge)->setVisible(false);
     m_expand->clickSignal.add(this, [this] { expandSignal.dispatch(); });
     m_collapse->clickSignal.add(this, [this] { collapseSignal.dispatch(); });
     m_lineupA->clickSignal.add(this, &MatchTimerUi::pressTeamA);
@@ -55,24 +44,12 @@ void MatchTimerUi::setTeams(const Ref<TeamVO>& teamA, const Ref<TeamVO>& teamB, 
     m_teamB = teamB;
     m_myTeam = myTeam;
     m_visitMode = false;
-    const bool isKnown = teamA && teamB;
-    m_detail->write("myTeamName", isKnown ? teamA->name : "");
-    m_detail->write("opponentTeamName", isKnown ? teamB->name : "");
-    m_logoA->setData(isKnown ? Value(teamA->teamLogo) : Value());
-    m_logoB->setData(isKnown ? Value(teamB->teamLogo) : Value());
-    m_lineupA->setEnabled(isKnown);
-    m_lineupB->setEnabled(isKnown);
-    if (!isKnown)
-        return;
-    showButtonLabels();
-    checkLeagueProgressAndSetStars(m_detail->need("myleagueStars"), teamA->leagueStars);
-    checkLeagueProgressAndSetStars(m_detail->need("opponentleagueStars"), teamB->leagueStars);
-}
-
-void MatchTimerUi::setLineupValues(const Ref<LineupValuesVo>& valuesA, const Ref<LineupValuesVo>& valuesB)
-{
-    m_valuesA->setLineupValues(valuesA, false);
-    m_valuesB->setLineupValues(valuesB, false);
+    m_teams.setTeams(teamA, teamB);
+    const bool areKnown = teamA && teamB;
+    m_lineupA->setEnabled(areKnown);
+    m_lineupB->setEnabled(areKnown);
+    if (areKnown)
+        showButtonLabels();
 }
 
 void MatchTimerUi::setRemainingTime(double remaining, double start, const Ref<TeamVO>& shownTeam)
@@ -85,8 +62,10 @@ void MatchTimerUi::setRemainingTime(double remaining, double start, const Ref<Te
         show(_("%1$s in"), m_times.formatTime(remaining));
     else if (remaining < DAY)
         show(_("%1$s at"), m_times.formatTime(start, true, false));
-    else
-        show(_("%1$s on"), shortened(m_dates.formatDate(start), '.'));
+    else {
+        const QString date = m_dates.formatDate(start);
+        show(_("%1$s on"), date.left(date.lastIndexOf('.'))); // without the year
+    }
     setVisitMode(remaining < VISIT_BEFORE_MATCH && m_teamA && m_teamA != shownTeam);
 }
 

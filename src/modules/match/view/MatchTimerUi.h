@@ -2,10 +2,7 @@
 
 #include "common/utils/date/Formatters.h"
 #include "modules/gui/view/ui/IconButton.h"
-#include "modules/team/model/vo/TeamVO.h"
-#include "modules/team/view/LogoRenderer.h"
-#include "modules/team/view/ui/SimpleLineupValuesUi.h"
-#include "ui/components/Widgets.h"
+#include "modules/match/view/MatchParts.h"
 
 /// The own team's next match: its kind, the time until it begins and, on demand, both teams.
 class MatchTimerUi : public Object {
@@ -25,7 +22,10 @@ public:
     void setLabel(const QString& text);
     /// The home team, its guest and the own one.
     void setTeams(const Ref<TeamVO>& teamA, const Ref<TeamVO>& teamB, const Ref<TeamVO>& myTeam);
-    void setLineupValues(const Ref<LineupValuesVo>& valuesA, const Ref<LineupValuesVo>& valuesB);
+    void setLineupValues(const Ref<LineupValuesVo>& valuesA, const Ref<LineupValuesVo>& valuesB)
+    {
+        m_strengths.setLineupValues(valuesA, valuesB);
+    }
     /// Shortly before a match elsewhere, the home team's button leads there.
     void setRemainingTime(double remaining, double start, const Ref<TeamVO>& shownTeam);
 
@@ -52,8 +52,8 @@ private:
     const Ref<Button> m_expand, m_collapse;
     const Ref<IconButton> m_lineupA;
     const Ref<Button> m_lineupB;
-    const Ref<LogoRenderer> m_logoA, m_logoB;
-    const Ref<SimpleLineupValuesUi> m_valuesA, m_valuesB;
+    const MatchTeamsUi m_teams;
+    const MatchStrengthsUi m_strengths;
     Ref<TeamVO> m_teamA, m_teamB, m_myTeam;
     QString m_label;
     TimeFormatter m_times;

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "common/ui/components/PopupHeaderUi.h"
-#include "modules/match/model/vo/MatchVO.h"
-#include "modules/team/view/LogoRenderer.h"
+#include "modules/match/view/MatchParts.h"
 
 /// What both dialogs of a bet show: the two teams, the match and the rewards.
 class BetMatchUi : public Object {
@@ -10,10 +9,8 @@ public:
     BetMatchUi(const QString& clip, const QString& headline, const QString& subheadline);
 
     /// Both teams, or none.
-    void setTeams(const Ref<TeamVO>& home, const Ref<TeamVO>& guest);
-    /// Goals that aren't known show as "-".
-    void setResult(
-        const std::optional<Standing>& final, const std::optional<Standing>& halftime, bool isLeague);
+    void setTeams(const Ref<TeamVO>& home, const Ref<TeamVO>& guest) { m_teams.setTeams(home, guest); }
+    void setResult(const Standing& final, const std::optional<Standing>& halftime, bool isLeague);
     virtual void setSounds(const Ref<SoundVO>& click, const Ref<SoundVO>& close);
 
     auto& closeSignal() const { return m_header->closeSignal(); }
@@ -31,5 +28,5 @@ protected:
     const Ref<PopupHeaderUi> m_header;
 
 private:
-    const Ref<LogoRenderer> m_homeLogo, m_guestLogo;
+    const MatchTeamsUi m_teams;
 };

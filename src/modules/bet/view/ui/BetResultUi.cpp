@@ -24,5 +24,5 @@ void BetResultUi::setRewards(bool isTendencyRight, bool isResultRight, int resul
 void BetResultUi::setBettedResult(int home, int guest)
 {
     m_clip->write("yourBet", _("your bet"));
-    m_clip->write("bettedResult", QString("%1:%2").arg(home).arg(guest));
+    m_clip->write("bettedResult", standingText({ home, guest }));
 }

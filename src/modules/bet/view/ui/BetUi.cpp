@@ -15,13 +15,8 @@ BetUi::BetUi()
     , m_home(makeTip("My", &BetUi::teamAResultChangedSignal, &BetUi::m_home))
     , m_guest(makeTip("Opponent", &BetUi::teamBResultChangedSignal, &BetUi::m_guest))
     , m_confirm(m_widgets.add<IconButton>(m_clip->need("btnOk"), "", "", true, m_sound))
-    , m_homeValues(m_widgets.add<SimpleLineupValuesUi>(m_clip, LineupValuesConverter(), "my"))
-    , m_guestValues(m_widgets.add<SimpleLineupValuesUi>(m_clip, LineupValuesConverter(), "opponent"))
+    , m_strengths(m_clip)
 {
-    for (const char* side : { "1", "2" })
-        for (const auto& [field, text] :
-            { std::pair { "tfAttack", _("A") }, { "tfMidfield", _("M") }, { "tfDefense", _("D") } })
-            m_clip->write(QString(field) + side, text);
 }
 
 BetUi::Tip BetUi::makeTip(const QString& side, Signal<int> BetUi::*signal, Tip BetUi::*tip)
@@ -55,12 +50,6 @@ void BetUi::setRewards(bool isPlaced, int resultReward, int tendencyReward, int 
     setReward("rewardTendency", tendencyReward);
     m_confirm->setLabel(isPlaced ? "Ok" : StringUtils::replace(_("bet for %1$s"), { stake }));
     m_confirm->setIcon(isPlaced ? "" : "standard_money");
-}
-
-void BetUi::setLineupValues(const Ref<LineupValuesVo>& home, const Ref<LineupValuesVo>& guest)
-{
-    m_homeValues->setLineupValues(home, false);
-    m_guestValues->setLineupValues(guest, false);
 }
 
 void BetUi::setBetState(bool isPlaced)

@@ -3,7 +3,6 @@
 #include "common/utils/date/Formatters.h"
 #include "modules/bet/view/ui/BetMatchUi.h"
 #include "modules/gui/view/ui/IconButton.h"
-#include "modules/team/view/ui/SimpleLineupValuesUi.h"
 
 /// A bet: before it is placed, the player chooses the score.
 class BetUi : public BetMatchUi {
@@ -20,7 +19,10 @@ public:
     void setCountDown(double untilKickOff, bool isLeague);
     void setRewards(bool isPlaced, int resultReward, int tendencyReward, int stake);
     /// Without values all strengths are 0.
-    void setLineupValues(const Ref<LineupValuesVo>& home, const Ref<LineupValuesVo>& guest);
+    void setLineupValues(const Ref<LineupValuesVo>& home, const Ref<LineupValuesVo>& guest)
+    {
+        m_strengths.setLineupValues(home, guest);
+    }
     void setBetState(bool isPlaced);
     void setBettedResult(int home, int guest);
     /// Whether the button can be used.
@@ -38,6 +40,6 @@ private:
 
     Tip m_home, m_guest;
     const Ref<IconButton> m_confirm;
-    const Ref<SimpleLineupValuesUi> m_homeValues, m_guestValues;
+    const MatchStrengthsUi m_strengths;
     TimeFormatter m_time;
 };

@@ -3,6 +3,14 @@
 #include "common/crafting/model/vo/ActionCardVo.h"
 #include "modules/team/model/vo/TrainingVo.h"
 
+std::optional<Standing> MatchVO::halftimeStanding() const
+{
+    if (!halftimes || halftimes->isEmpty())
+        return {};
+    const HalfTimeVo& first = *halftimes->items.front();
+    return Standing { first.teamPointsA, first.teamPointsB };
+}
+
 Ref<List<QString>> MatchVO::owners() const
 {
     const auto ids = make<List<QString>>();

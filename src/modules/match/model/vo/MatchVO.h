@@ -44,6 +44,9 @@ public:
 
     /// It belongs to no season.
     bool isFriendly() const { return tournamentInstanceId.isEmpty() || tournamentInstanceId == "0"; }
+    bool hasTeam(const Ref<TeamVO>& team) const { return team && (team == teamA || team == teamB); }
+    /// Goals of the first half, also while it is played; none before.
+    std::optional<Standing> halftimeStanding() const;
     /// The ids of the users whose teams play.
     Ref<List<QString>> owners() const;
     static void describe(Description& d);

@@ -1,6 +1,7 @@
 #include "modules/klubMagazin/view/ui/renderer/LeagueRenderers.h"
 
 #include "modules/main/util/checkLeagueProgress.h"
+#include "modules/match/view/MatchParts.h"
 #include "modules/tournament/model/vo/TournamentRoundVo.h"
 #include "runtime/clip/ClipLibrary.h"
 #include "ui/utils/TextFitting.h"
@@ -9,14 +10,9 @@ namespace {
 
 constexpr QSizeF EMBLEM(32, 32);
 
-QString scoreText(int home, int guest) { return QString("%1:%2").arg(home).arg(guest); }
-
-QString halftimeText(const MatchVO& match)
+const char* bySign(int number, const char* below, const char* zero, const char* above)
 {
-    if (!match.halftimes || match.halftimes->isEmpty())
-        return "(-:-)";
-    const HalfTimeVo& first = *match.halftimes->items.front();
-    return "(" + scoreText(first.teamPointsA, first.teamPointsB) + ")";
+    return number < 0 ? below : number > 0 ? above : zero;
 }
 
 void showTeam(const Ref<TeamVO>& team, LogoRenderer& logo, const Ref<Clip>& stars, TextField& name)
@@ -75,12 +71,13 @@ void ScheduleListItemRenderer::render(const Value& data)
     const auto match = data.as<MatchVO>();
     if (!match)
         return;
-    showTeam(match->teamA, *m_home, m_clip->need("leagueStarsOne"), *m_clip->need<TextField>("labels.myTeamName"));
+    showTeam(
+        match->teamA, *m_home, m_clip->need("leagueStarsOne"), *m_clip->need<TextField>("labels.myTeamName"));
     showTeam(match->teamB, *m_guest, m_clip->need("leagueStarsTwo"),
         *m_clip->need<TextField>("labels.opponentTeamName"));
-    m_clip->write(
-        "labels.scores", match->isFinished ? scoreText(match->teamPointsA, match->teamPointsB) : "- : -");
-    m_clip->write("labels.scoresHalftime", halftimeText(*match));
+    m_clip->write("labels.scores",
+        match->isFinished ? standingText({ match->teamPointsA, match->teamPointsB }) : "- : -");
+    m_clip->write("labels.scoresHalftime", halftimeText(match->halftimeStanding()));
     const bool isMine = m_isMyMatch && m_isMyMatch(match);
     m_clip->goToAndStop(isMine ? "_active" : "_up");
     m_info->setVisible(isMine && match->isFinished);
@@ -110,7 +107,7 @@ void TableLeagueListItemRenderer::render(const Value& data)
              { "labelWon", QString::number(line->wonMatches) },
              { "labelDraw", QString::number(line->drawMatches) },
              { "labelLose", QString::number(line->lostMatches) },
-             { "labelGoals", scoreText(line->goals, line->goalsAgainst) },
+             { "labelGoals", standingText({ line->goals, line->goalsAgainst }) },
              { "labelRate", (difference > 0 ? "+" : "") + QString::number(difference) },
              { "labelPoints", QString::number(line->points) },
          })
@@ -118,11 +115,8 @@ void TableLeagueListItemRenderer::render(const Value& data)
 
     const int trend = m_getLeagueTrend ? m_getLeagueTrend(line->newRank) : 0;
     const bool isMine = m_isMyTeam && m_isMyTeam(line->team);
-    m_clip->goToAndStop(isMine ? trend < 0 ? "_meUp" : trend > 0 ? "_meDown" : "_meDefault"
-            : trend < 0        ? "_defaultUp"
-            : trend > 0        ? "_defaultDown"
-                               : "_default");
+    m_clip->goToAndStop(isMine ? bySign(trend, "_meUp", "_meDefault", "_meDown")
+                               : bySign(trend, "_defaultUp", "_default", "_defaultDown"));
     const int climbed = line->oldRank == 0 ? 0 : line->oldRank - line->newRank;
-    m_clip->need("icon")->goToAndStop(
-        climbed > 0 ? "league_up" : climbed < 0 ? "league_down" : "league_still");
+    m_clip->need("icon")->goToAndStop(bySign(climbed, "league_down", "league_still", "league_up"));
 }
