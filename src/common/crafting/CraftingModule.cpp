@@ -13,37 +13,38 @@
 
 namespace {
 
-constexpr char LOOT_ID[] = "values.loot_item_id";
-constexpr char CARD_ID[] = "values.action_card_id";
+// Inventories change by one copy: of the record in the body, or of the one that a server event names.
 
-/// Changes an inventory by one copy: of the record in the body, or of the one that a server event names.
-template <auto CHANGE, auto LOOK_UP, const char* ID> class ChangesInventory : public Command {
-    template <class Owner, class Record>
-    static std::pair<Owner*, Record*> types(void (Owner::*)(const Ref<Record>&));
-    template <class R, class Owner> static Owner* ownerOf(R (Owner::*)(const QString&));
-    template <class R, class Owner> static Owner* ownerOf(R (Owner::*)(const QString&) const);
+Ref<LootItemVo> lootOf(const Command& command, const Notification& notification)
+{
+    const auto item = notification.bodyAs<LootItemVo>();
+    const Value id = readMember(notification.body, "values.loot_item_id");
+    return item ? item : command.find<LootItemProxy>()->getLootItemById(id.toString());
+}
+
+Ref<ActionCardVo> cardOf(const Command& command, const Notification& notification)
+{
+    const auto card = notification.bodyAs<ActionCardVo>();
+    const Value id = readMember(notification.body, "values.action_card_id");
+    return card ? card : command.find<ActionCardProxy>()->getActionCardById(id.toString());
+}
+
+template <auto CHANGE, auto RECORD_OF> class ChangesInventory : public Command {
+    template <class Inventory, class Record> static Inventory* owner(void (Inventory::*)(const Ref<Record>&));
 
 public:
     void execute(const Notification& notification) override
     {
-        using Types = decltype(types(CHANGE));
-        using Inventory = std::remove_pointer_t<typename Types::first_type>;
-        using Catalogue = std::remove_pointer_t<decltype(ownerOf(LOOK_UP))>;
-        auto record = notification.bodyAs<std::remove_pointer_t<typename Types::second_type>>();
-        if (!record)
-            record = ((*find<Catalogue>()).*LOOK_UP)(readMember(notification.body, ID).toString());
-        ((*find<Inventory>()).*CHANGE)(record);
+        using Inventory = std::remove_pointer_t<decltype(owner(CHANGE))>;
+        ((*find<Inventory>()).*CHANGE)(RECORD_OF(*this, notification));
     }
 };
 
-using AddLootItemToInventoryCommand
-    = ChangesInventory<&LootItemInventoryProxy::addLootItem, &LootItemProxy::getLootItemById, LOOT_ID>;
-using RemoveLootItemFromInventoryCommand
-    = ChangesInventory<&LootItemInventoryProxy::removeLootItem, &LootItemProxy::getLootItemById, LOOT_ID>;
-using AddActionCardToInventoryCommand = ChangesInventory<&ActionCardInventoryProxy::addActionCard,
-    &ActionCardProxy::getActionCardById, CARD_ID>;
-using RemoveActionCardFromInventoryCommand = ChangesInventory<&ActionCardInventoryProxy::removeActionCard,
-    &ActionCardProxy::getActionCardById, CARD_ID>;
+using AddLootItemToInventoryCommand = ChangesInventory<&LootItemInventoryProxy::addLootItem, lootOf>;
+using RemoveLootItemFromInventoryCommand = ChangesInventory<&LootItemInventoryProxy::removeLootItem, lootOf>;
+using AddActionCardToInventoryCommand = ChangesInventory<&ActionCardInventoryProxy::addActionCard, cardOf>;
+using RemoveActionCardFromInventoryCommand
+    = ChangesInventory<&ActionCardInventoryProxy::removeActionCard, cardOf>;
 using CollectLootItemAfterMatchCommand = Calls<&LootItemInventoryProxy::collectLootItem>;
 
 /// The loot leaves the inventory at once, not when the card is made.

@@ -99,6 +99,12 @@ TEST_F(CraftingTest, theCataloguesKeepOneObjectForEachKind)
 
 TEST_F(CraftingTest, inventoriesFollowTheServersEvents)
 {
+    heard.clear();
+    core->send(CMD_ADD_LOOT_ITEM, a); // told before the answer, which counts it too
+    ownLoot->loadLootItemInventory();
+    stash->loadActionCardInventory();
+    ASSERT_TRUE(hears("INFO_ACTION_CARD_INVENTORY_UPDATED"));
+    EXPECT_EQ(ownLoot->getInventoryCount(a), 1);
     EXPECT_EQ(ownLoot->getLootInventory()->size(), 1);
     EXPECT_EQ(stash->getActionCardInventory()->size(), 2); // with the one that there is none of
     EXPECT_EQ(stash->getInventoryAmount(stash->getActionCardInventory()->at(0)), 2);

@@ -18,6 +18,7 @@ void ActionCardInventoryProxy::setStash(const Ref<ResponseVo>& response)
     ConventionMapper mapper;
     mapper.addDataProvider(
         "action_card_id", "actionCard", { &*find<ActionCardProxy>(), &ActionCardProxy::getActionCardById });
+    m_stash.entries()->items.clear(); // of events that were quicker, which the answer counts too
     for (const Value& source : elements(response->data)) {
         const auto entry = make<InventoryActionCardVo>();
         mapper.mapData(entry, source);

@@ -18,6 +18,7 @@ void LootItemInventoryProxy::setLoot(const Ref<ResponseVo>& response)
     ConventionMapper mapper;
     mapper.addDataProvider(
         "loot_item_id", "lootItem", { &*find<LootItemProxy>(), &LootItemProxy::getLootItemById });
+    m_loot.entries()->items.clear(); // of events that were quicker, which the answer counts too
     for (const Value& source : elements(response->data)) {
         const auto entry = make<LootInventoryItemVo>();
         mapper.mapData(entry, source);

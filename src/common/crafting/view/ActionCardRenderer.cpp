@@ -87,12 +87,6 @@ void ActionCardRenderer::setSelected(bool selected)
     m_clip->setTouchable(selected);
 }
 
-void ActionCardRenderer::dispose()
-{
-    m_widgets.end();
-    AbstractRenderer::dispose();
-}
-
 InventoryActionCardRenderer::InventoryActionCardRenderer(const Count& countInventory,
     const IsAvailable& isLootitemAvailable, const Rareness& getLootItemRareness, bool selectable,
     bool fullscreen)
@@ -157,12 +151,6 @@ void InventoryActionCardRenderer::setSelected(bool selected)
     m_card->setSelected(selected);
 }
 
-void InventoryActionCardRenderer::dispose()
-{
-    m_widgets.end();
-    AbstractRenderer::dispose();
-}
-
 ActionCardSlotRenderer::ActionCardSlotRenderer(double scale, const std::optional<QTransform>& transform)
     : AbstractRenderer(make<Container>())
     , m_empty(ClipLibrary::shared().make("ActionCardSlot"))
@@ -187,10 +175,4 @@ void ActionCardSlotRenderer::render(const Value& data)
     const auto card = slot ? slot->actionCard : Ref<ActionCardVo>();
     m_card->setData(card);
     m_empty->setVisible(!card);
-}
-
-void ActionCardSlotRenderer::dispose()
-{
-    m_widgets.end();
-    AbstractRenderer::dispose();
 }

@@ -12,7 +12,6 @@ public:
     explicit ActionCardRenderer(const Ref<Clip>& clip = {}, bool selectable = true, double scale = 1);
 
     void setSelected(bool selected) override;
-    void dispose() override;
 
 protected:
     void render(const Value& card) override;
@@ -42,7 +41,6 @@ public:
         bool selectable = true, bool fullscreen = false);
 
     void setSelected(bool selected) override;
-    void dispose() override;
 
 protected:
     void render(const Value& entry) override;
@@ -65,8 +63,6 @@ class ActionCardSlotRenderer : public AbstractRenderer {
 public:
     /// The transform's own place doesn't count.
     explicit ActionCardSlotRenderer(double scale = 1, const std::optional<QTransform>& transform = {});
-
-    void dispose() override;
 
 protected:
     void render(const Value& slot) override;

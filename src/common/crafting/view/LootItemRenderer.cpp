@@ -49,12 +49,6 @@ void LootItemRenderer::render(const Value& data)
     m_picture->setData(item);
 }
 
-void LootItemRenderer::dispose()
-{
-    m_widgets.end();
-    AbstractRenderer::dispose();
-}
-
 LootInventoryItemRenderer::LootInventoryItemRenderer(const IsRequired& isLootItemRequired)
     : AbstractRenderer(make<Container>())
     , m_isRequired(isLootItemRequired)
@@ -76,12 +70,6 @@ void LootInventoryItemRenderer::render(const Value& data)
     m_ground->setVisible(entry && m_isRequired(entry->lootItem));
 }
 
-void LootInventoryItemRenderer::dispose()
-{
-    m_widgets.end();
-    AbstractRenderer::dispose();
-}
-
 LootItemSlotRenderer::LootItemSlotRenderer()
     : AbstractRenderer(ClipLibrary::shared().make("LootItem"))
     , m_item(m_widgets.add<LootItemRenderer>(displayObject().as<Clip>(), SLOT_SCALE))
@@ -99,10 +87,4 @@ void LootItemSlotRenderer::render(const Value& data)
     clip.need<Node>("lootImage")->setAlpha(isUsed ? 1 : 0.5);
     clip.setFilters(isUsed ? std::vector<Ref<Filter>>()
                            : std::vector<Ref<Filter>> { make<ColorMatrixFilter>(ColorMatrix::grey()) });
-}
-
-void LootItemSlotRenderer::dispose()
-{
-    m_widgets.end();
-    AbstractRenderer::dispose();
 }

@@ -11,8 +11,6 @@ class LootItemRenderer : public AbstractRenderer {
 public:
     explicit LootItemRenderer(const Ref<Clip>& clip = {}, double scale = 1);
 
-    void dispose() override;
-
 protected:
     void render(const Value& item) override;
 
@@ -29,8 +27,6 @@ public:
 
     explicit LootInventoryItemRenderer(const IsRequired& isLootItemRequired);
 
-    void dispose() override;
-
 protected:
     void render(const Value& entry) override;
 
@@ -45,8 +41,6 @@ private:
 class LootItemSlotRenderer : public AbstractRenderer {
 public:
     LootItemSlotRenderer();
-
-    void dispose() override;
 
 protected:
     void render(const Value& slot) override;

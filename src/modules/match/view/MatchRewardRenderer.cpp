@@ -66,19 +66,11 @@ void MatchRewardRenderer::showLoot(const Ref<LootItemVo>& loot)
     if (!m_loot && !loot)
         return;
     if (!m_loot) {
-        m_loot = make<LootItemRenderer>();
+        m_loot = m_widgets.add<LootItemRenderer>();
         const Ref<Node> icon = m_clip->need("icon"), picture = m_loot->displayObject();
         picture->setPosition(icon->x() - picture->width() / 2, icon->y() - picture->height() / 2);
         m_clip->add(picture);
     }
     m_loot->displayObject()->setVisible(bool(loot));
     m_loot->setData(loot);
-}
-
-void MatchRewardRenderer::dispose()
-{
-    if (m_loot)
-        m_loot->dispose();
-    m_loot = nullptr;
-    AbstractRenderer::dispose();
 }

@@ -8,8 +8,6 @@ class MatchRewardRenderer : public AbstractRenderer {
 public:
     explicit MatchRewardRenderer(const Ref<Clip>& clip = {});
 
-    void dispose() override;
-
 protected:
     void render(const Value& reward) override;
 
@@ -19,5 +17,6 @@ private:
     void showLoot(const Ref<LootItemVo>& loot);
 
     const Ref<Clip> m_clip;
+    Widgets m_widgets;
     Ref<LootItemRenderer> m_loot; // none until it is needed
 };
