@@ -89,8 +89,8 @@ void MagazineMediator::showStandings(const Ref<TournamentMatchScheduleProxy::Tab
     const auto step = shownStep();
     const auto rewards = step ? step->rewards : make<MagazineUi::Rewards>();
     Ref<TournamentRewardVo> own;
-    const auto line = std::ranges::find(
-        *standings, find<TeamProxy>()->myTeam(), [](const auto& line) { return line->team; });
+    const auto line
+        = std::ranges::find(*standings, find<TeamProxy>()->myTeam(), &TournamentStatisticsVo::team);
     if (isFinished && line != standings->end())
         for (const auto& reward : *rewards)
             if (reward->rank == (*line)->newRank)

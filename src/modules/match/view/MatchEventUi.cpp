@@ -341,23 +341,19 @@ void MatchEventTimerUi::setRemainingTime(const Ref<MatchEventVo>& event, double 
     const int time = toInt(remaining);
     const bool counts = move && move->hasCountdown && remaining >= 0 && time < COUNTDOWN + COUNTDOWN_INTRO;
     m_clip->setVisible(counts);
-    if (!counts || time >= COUNTDOWN)
-        m_timer->setVisible(false);
-    if (!counts)
-        m_clip->goToAndStop(1);
-    else if (time >= COUNTDOWN)
-        m_clip->goToAndStop((COUNTDOWN + COUNTDOWN_INTRO - time) * (INTRO_FRAMES - 1) / COUNTDOWN_INTRO + 1);
-    else
-        count(time);
-    m_remaining = time;
+    if (counts && time < COUNTDOWN)
+        return count(time);
+    const int passed = counts ? COUNTDOWN + COUNTDOWN_INTRO - time : 0;
+    m_clip->goToAndStop(passed * (INTRO_FRAMES - 1) / COUNTDOWN_INTRO + 1);
+    m_timer->setVisible(false);
 }
 
 void MatchEventTimerUi::count(int remaining)
 {
-    const auto secondsOf = [](int milliseconds) { return int(std::ceil(milliseconds / 1000.0)); };
-    if (secondsOf(remaining) != secondsOf(m_remaining) || !m_timer->visible()) {
+    const int seconds = int(std::ceil(remaining / 1000.0));
+    if (std::exchange(m_seconds, seconds) != seconds || !m_timer->visible()) {
         m_timer->goToAndStop(9);
-        m_timer->write("timerAnimation.label", QString::number(secondsOf(remaining)));
+        m_timer->write("timerAnimation.label", QString::number(seconds));
         m_timer->setVisible(true);
     }
     m_clip->goToAndStop(

@@ -127,5 +127,5 @@ private:
 
     const Ref<Clip> m_clip;
     const Ref<Clip> m_timer;
-    int m_remaining = 0; // ms, at the last call
+    int m_seconds = 0; // shown last
 };

@@ -34,8 +34,8 @@ MatchTimerMediator::MatchTimerMediator(const Ref<Container>& container)
     hear(MatchDefines::INFO_MATCH_SCHEDULE_FAILED, { this, &MatchTimerMediator::refuseFriendly });
     hear(GuiDefines::INFO_FADE_OUT, { this, &MatchTimerMediator::fadeOut });
     hear(GuiDefines::INFO_FADE_IN, { this, &MatchTimerMediator::fadeIn });
-    m_view->expandSignal.add(this, &MatchTimerMediator::expand);
-    m_view->collapseSignal.add(&*m_view, &MatchTimerUi::collapse);
+    m_view->expandSignal().add(this, &MatchTimerMediator::expand);
+    m_view->collapseSignal().add(&*m_view, &MatchTimerUi::collapse);
     m_view->lineupChangeSignal.add(this, &MatchTimerMediator::openLineup);
     m_view->lineupViewSignal.add(this, &MatchTimerMediator::openLineup);
     m_view->visitHomeTeamSignal.add(this, &MatchTimerMediator::visit);

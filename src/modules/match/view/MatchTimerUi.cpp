@@ -23,8 +23,6 @@ MatchTimerUi::MatchTimerUi()
     , m_strengths(m_detail)
 {
     m_clip->setCached(true);
-    m_expand->clickSignal.add(this, [this] { expandSignal.dispatch(); });
-    m_collapse->clickSignal.add(this, [this] { collapseSignal.dispatch(); });
     m_lineupA->clickSignal.add(this, &MatchTimerUi::pressTeamA);
     m_lineupB->clickSignal.add(this, &MatchTimerUi::pressTeamB);
     m_detail->on(

@@ -9,8 +9,8 @@ class MatchTimerUi : public Object {
 public:
     MatchTimerUi();
 
-    Signal<> expandSignal;
-    Signal<> collapseSignal;
+    auto& expandSignal() const { return m_expand->clickSignal; }
+    auto& collapseSignal() const { return m_collapse->clickSignal; }
     // The team whose button was tapped.
     Signal<Ref<TeamVO>> lineupChangeSignal;
     Signal<Ref<TeamVO>> lineupViewSignal;

@@ -30,15 +30,12 @@ TournamentParticipationMediator::TournamentParticipationMediator(const Ref<Conta
           InterfaceLayout::ALIGN_TOP, -220, 120,
           Callback<>(this, &TournamentParticipationMediator::tellPosition)))
 {
-    const auto update = [this] { this->update(); };
-    hear(TournamentDefines::INFO_UPCOMMING_TOURNAMENT_UPDATE, { this, [this] {
-                                                                   checkAutoPopup();
-                                                                   this->update();
-                                                               } });
-    for (const char* change :
-        { GridDataProxy::INFO_CURRENT_GRID_CHANGED, TournamentDefines::INFO_TOURNAMENT_SCHEDULE_UPDATE,
-            UserSettingsProxy::INFO_SETTINGS_UPDATE, UserDataDefines::INFO_CHANGING_CURRENT_USER })
-        hear(change, { this, update });
+    using namespace TournamentDefines;
+    hear(INFO_UPCOMMING_TOURNAMENT_UPDATE, { this, &TournamentParticipationMediator::checkAutoPopup });
+    for (const char* change : { INFO_UPCOMMING_TOURNAMENT_UPDATE, INFO_TOURNAMENT_SCHEDULE_UPDATE,
+             GridDataProxy::INFO_CURRENT_GRID_CHANGED, UserSettingsProxy::INFO_SETTINGS_UPDATE,
+             UserDataDefines::INFO_CHANGING_CURRENT_USER })
+        hear(change, { this, &TournamentParticipationMediator::update });
     hear(GuiDefines::INFO_FADE_OUT, { this, &TournamentParticipationMediator::fadeOut });
     hear(GuiDefines::INFO_FADE_IN, { this, &TournamentParticipationMediator::fadeIn });
     hear(PopupDefines::INFO_OPEN_POPUP, { this, &TournamentParticipationMediator::makeWay });
