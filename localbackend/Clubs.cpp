@@ -129,10 +129,12 @@ Json localbackend::lineUpValues(const Player& club, std::int64_t second)
         values[name] = 0;
     for (const Json& zone : team["line_up"])
         for (const Json& id : zone) {
-            const Json footballer = footballerRecord(club.at("squad").at(id), "", second);
+            const Json& footballer = club.at("squad").at(id);
+            const Json now = valuesAt(footballer, freshnessOf(footballer, second));
             values["num_players"] = values["num_players"].get<int>() + 1;
             for (const char* name : sums)
-                values[name] = values[name].get<int>() + footballer[name].get<int>();
+                values[name]
+                    = values[name].get<int>() + (now.contains(name) ? now : footballer)[name].get<int>();
         }
     return values;
 }

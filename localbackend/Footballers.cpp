@@ -107,16 +107,6 @@ int talentOf(const Json& footballer)
     return std::min(5, 6 * most / 100);
 }
 
-/// What somebody can do who isn't fresh: {"freshness", "offense", "midfield", "defense"}.
-Json valuesAt(const Json& footballer, int freshness)
-{
-    Json values { { "freshness", freshness } };
-    for (const char* value : { "offense", "midfield", "defense" })
-        values[value]
-            = std::lround(footballer[std::string("base_") + value].get<int>() * (0.6 + 0.004 * freshness));
-    return values;
-}
-
 } // namespace
 
 Json localbackend::newFootballer(
@@ -155,6 +145,15 @@ Json localbackend::newFootballer(
             = within(base + std::max(0, 30 - age) + dice.between(1, 12), 1, 100);
     }
     return footballer;
+}
+
+Json localbackend::valuesAt(const Json& footballer, int freshness)
+{
+    Json values { { "freshness", freshness } };
+    for (const char* value : { "offense", "midfield", "defense" })
+        values[value]
+            = std::lround(footballer[std::string("base_") + value].get<int>() * (0.6 + 0.004 * freshness));
+    return values;
 }
 
 Json localbackend::footballerRecord(const Json& footballer, const std::string& teamId, std::int64_t second)

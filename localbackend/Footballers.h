@@ -14,6 +14,8 @@ Json footballerRecord(const Json& footballer, const std::string& teamId, std::in
 int strengthOf(const Json& footballer);
 int priceOf(const Json& footballer);
 int freshnessOf(const Json& footballer, std::int64_t second);
+/// What somebody can do who is so fresh: {"freshness", "offense", "midfield", "defense"}.
+Json valuesAt(const Json& footballer, int freshness);
 void setFreshness(Json& footballer, int freshness, std::int64_t second);
 inline bool isInjured(const Json& footballer, std::int64_t second) { return footballer["fit_at"] > second; }
 void injure(Json& footballer, std::int64_t second); ///< for two to six match days

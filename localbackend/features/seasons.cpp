@@ -116,12 +116,13 @@ Json opponents(Call& call, const Json& season, const std::string& player)
     const auto strength = [&](const std::string& id) {
         return lineUpValues(clubOf(call, id), call.seconds())["base_midfield"].get<int>();
     };
-    const auto rank = [&](const std::string& id) {
-        constexpr int ALIKE = 100;
-        return std::pair(has(busy, id), player.empty() ? 0 : std::abs(strength(id) - strength(player)) / ALIKE);
-    };
+    constexpr int ALIKE = 100;
+    const int own = player.empty() ? 0 : strength(player);
+    std::map<std::string, std::pair<bool, int>> ranks;
+    for (const std::string& id : computers)
+        ranks[id] = { has(busy, id), player.empty() ? 0 : std::abs(strength(id) - own) / ALIKE };
     std::stable_sort(computers.begin(), computers.end(),
-        [&](const auto& one, const auto& other) { return rank(one) < rank(other); });
+        [&](const auto& one, const auto& other) { return ranks[one] < ranks[other]; });
 
     if (!player.empty())
         teams.push_back(player);
