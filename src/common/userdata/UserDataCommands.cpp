@@ -2,6 +2,7 @@
 
 #include "common/communicator2/CommunicatorEventDefines.h"
 #include "common/communicator2/CommunicatorEventProxy.h"
+#include "common/communicator2/TakesEvent.h"
 #include "common/facebook/FbProxy.h"
 #include "common/griddata/GridDataDefines.h"
 #include "common/timer/SuperTimerProxy.h"
@@ -14,8 +15,7 @@
 #include "modules/login/LoginDefines.h"
 #include "modules/login/LoginProxy.h"
 #include "modules/main/util/StringUtils.h"
-#include "modules/popups/PopupDefines.h"
-#include "modules/popups/model/vo/PopupVos.h"
+#include "modules/popups/Messages.h"
 #include "runtime/locale/Texts.h"
 #include "runtime/mvc/Core.h"
 #include "utils/list/Lists.h"
@@ -68,13 +68,7 @@ private:
     }
 };
 
-class HandleUserDataUpdateCommand : public Command {
-public:
-    void execute(const Notification& notification) override
-    {
-        find<UserDataProxy>()->updateUser(notification.bodyAs<EventVo>()->values);
-    }
-};
+using HandleUserDataUpdateCommand = TakesEvent<&UserDataProxy::updateUser>;
 
 class HandleUserChangeCommand : public Command {
 public:
@@ -95,11 +89,9 @@ public:
         const auto type = readMember(bonus, "type").to<QString>();
         if (std::isnan(amount) || type.isEmpty())
             return;
-        const auto popup = make<InfoPopupVo>();
-        popup->headline = _("Login Bonus!");
-        popup->message
-            = StringUtils::replace(_("You got %1$s {%2$s} for logging in again"), { amount, type });
-        send(PopupDefines::INFO_MESSAGE_OCCURED, popup);
+        tellPlayer(*this,
+            StringUtils::replace(_("You got %1$s {%2$s} for logging in again"), { amount, type }),
+            _("Login Bonus!"));
     }
 };
 

@@ -2,19 +2,14 @@
 
 #include "common/communicator2/CommunicatorEventDefines.h"
 #include "common/communicator2/CommunicatorEventProxy.h"
+#include "common/communicator2/TakesEvent.h"
 #include "modules/achievements/AchievementDefines.h"
 #include "modules/achievements/model/AchievementProxy.h"
 #include "modules/achievements/view/AchievementListMediator.h"
 
 namespace {
 
-class AchievementInstanceSucceededCommand : public Command {
-public:
-    void execute(const Notification& notification) override
-    {
-        find<AchievementProxy>()->achievementInstanceScucceeded(notification.bodyAs<EventVo>()->values);
-    }
-};
+using AchievementInstanceSucceededCommand = TakesEvent<&AchievementProxy::achievementInstanceScucceeded>;
 
 class AchievementsStartupCommand : public Command {
 public:

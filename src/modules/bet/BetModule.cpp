@@ -2,14 +2,14 @@
 
 #include "common/communicator2/CommunicatorEventDefines.h"
 #include "common/communicator2/CommunicatorEventProxy.h"
+#include "common/communicator2/TakesEvent.h"
 #include "common/timer/SuperTimerProxy.h"
 #include "modules/bet/BetDefines.h"
 #include "modules/bet/model/BetProxy.h"
 #include "modules/bet/notifications/BetResultNotificationVo.h"
 #include "modules/bet/view/BetMediator.h"
 #include "modules/bet/view/BetResultMediator.h"
-#include "modules/popups/PopupDefines.h"
-#include "modules/popups/model/vo/PopupVos.h"
+#include "modules/popups/Messages.h"
 #include "modules/popups/view/PopupMediator.h"
 
 namespace {
@@ -30,23 +30,14 @@ public:
         const auto wish = notification.bodyAs<BetResultNotificationVo>();
         const auto match = find<IMatches>()->getMatchById(wish->bet->match->id);
         if (match && match->startTimestamp < find<SuperTimerProxy>()->serverTime()) {
-            const auto popup = make<InfoPopupVo>();
-            popup->message = "Sorry das Spiel hat bereits begonnen"; // in these words in every language
-            send(PopupDefines::INFO_MESSAGE_OCCURED, popup);
-            return;
+            // In these words in every language.
+            return tellPlayer(*this, "Sorry das Spiel hat bereits begonnen");
         }
         find<BetProxy>()->placeBet(wish->bet, wish->teamAResult, wish->teamBResult, wish->withPremiumMoney);
     }
 };
 
-class UpdateBetCommand : public Command {
-public:
-    void execute(const Notification& notification) override
-    {
-        find<BetProxy>()->updateBet(notification.bodyAs<EventVo>()->values);
-    }
-};
-
+using UpdateBetCommand = TakesEvent<&BetProxy::updateBet>;
 using CollectBetRewardsCommand = Calls<&BetProxy::collectBetRewards>;
 
 constexpr CommandRow COMMANDS[] {

@@ -2,6 +2,7 @@
 
 #include "common/communicator2/CommunicatorEventDefines.h"
 #include "common/communicator2/CommunicatorEventProxy.h"
+#include "common/communicator2/TakesEvent.h"
 #include "modules/gui/GuiDefines.h"
 #include "modules/gui/model/InventationProxy.h"
 #include "modules/gui/model/KeyboardProxy.h"
@@ -20,22 +21,8 @@ using GuiRewardRecivedCommand = Calls<&RewardProxy::addReward>;
 using GuiRewardCollectedCommand = Calls<&RewardProxy::collectReward>;
 using CollectDailyLoginBonusCommand = Calls<&RewardProxy::collectDailyReward>;
 using GuiLoadUserInventationsCommand = Calls<&InventationProxy::loadUserInventations>;
-
-class HandleRewardRecievedCommand : public Command {
-public:
-    void execute(const Notification& notification) override
-    {
-        find<RewardProxy>()->addRawReward(notification.bodyAs<EventVo>()->values);
-    }
-};
-
-class HandleLootRewardRecievedCommand : public Command {
-public:
-    void execute(const Notification& notification) override
-    {
-        find<RewardProxy>()->addRawLootReward(notification.bodyAs<EventVo>()->values);
-    }
-};
+using HandleRewardRecievedCommand = TakesEvent<&RewardProxy::addRawReward>;
+using HandleLootRewardRecievedCommand = TakesEvent<&RewardProxy::addRawLootReward>;
 
 class UpdateInventationCommand : public Command {
 public:

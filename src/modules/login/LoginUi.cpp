@@ -16,6 +16,6 @@ Ref<Button> LoginUi::makeButton(const QString& name, const QString& label)
 {
     const auto skin = m_clip->need<Clip>(name);
     const auto button = m_widgets.add<Button>(skin);
-    skin->need<TextField>("label")->setText(label);
+    skin->write("label", label);
     return button;
 }

@@ -1,25 +1,18 @@
 #include "modules/news/NewsModule.h"
 
 #include "common/communicator2/CommunicatorEventProxy.h"
+#include "common/communicator2/TakesEvent.h"
 #include "modules/news/NewsDefines.h"
 #include "modules/news/model/NewsProxy.h"
 #include "modules/news/view/NewsMediator.h"
 
 namespace {
 
-template <auto METHOD> class HandleEvent : public Command {
-public:
-    void execute(const Notification& notification) override
-    {
-        ((*find<NewsProxy>()).*METHOD)(notification.bodyAs<EventVo>()->values);
-    }
-};
-
 using LoadNewsCommand = Calls<&NewsProxy::loadNews>;
 using LoadUserMessagesCommand = Calls<&NewsProxy::loadUserMessages>;
 using SetViewedNewsCommand = Calls<&NewsProxy::setViewedNews>;
-using AddUserMessageCommand = HandleEvent<&NewsProxy::addUserMessage>;
-using DeleteUserMessagesCommand = HandleEvent<&NewsProxy::deleteUserMessage>;
+using AddUserMessageCommand = TakesEvent<&NewsProxy::addUserMessage>;
+using DeleteUserMessagesCommand = TakesEvent<&NewsProxy::deleteUserMessage>;
 
 constexpr CommandRow COMMANDS[] {
     { NewsDefines::CMD_LOAD_NEWS, command<LoadNewsCommand> },

@@ -3,6 +3,7 @@
 #include "common/adjustTracking/AdjustModule.h"
 #include "common/communicator2/CommunicatorEventDefines.h"
 #include "common/communicator2/CommunicatorEventProxy.h"
+#include "common/communicator2/TakesEvent.h"
 #include "modules/main/MainDefines.h"
 #include "modules/popups/view/PopupMediator.h"
 #include "modules/quests/QuestDefines.h"
@@ -15,14 +16,6 @@
 
 namespace {
 
-class HandleQuestTaskUpdateCommand : public Command {
-public:
-    void execute(const Notification& notification) override
-    {
-        find<QuestTaskProxy>()->updateQuestTask(notification.bodyAs<EventVo>()->values);
-    }
-};
-
 class HandleQuestFinishedCommand : public Command {
 public:
     void execute(const Notification& notification) override
@@ -31,14 +24,6 @@ public:
         const auto quests = find<QuestTaskProxy>();
         if (const auto quest = quests->finishQuest(id.to<QString>()))
             quests->holdRewards(*quest);
-    }
-};
-
-class HandleQuestViewedCommand : public Command {
-public:
-    void execute(const Notification& notification) override
-    {
-        find<QuestTaskProxy>()->setQuestViewed(notification.bodyAs<QuestVo>()->taskInstances);
     }
 };
 
@@ -53,7 +38,9 @@ public:
     }
 };
 
+using HandleQuestTaskUpdateCommand = TakesEvent<&QuestTaskProxy::updateQuestTask>;
 using HandleQuestUnlockCommand = Calls<&QuestTaskProxy::unlockQuest>;
+using HandleQuestViewedCommand = CallsWith<&QuestTaskProxy::setQuestViewed, &QuestVo::taskInstances>;
 using TrackQuestActionCommand = Calls<&QuestTaskProxy::trackQuestTaskAction>;
 using SkipQuestCommand = Calls<&QuestTaskProxy::skipQuest>;
 

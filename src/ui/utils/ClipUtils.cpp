@@ -116,3 +116,13 @@ void stopClipsRecursive(const Ref<Node>& node)
         for (int i = container->size() - 1; i >= 0; --i)
             stopClipsRecursive(container->childAt(i));
 }
+
+void showIcon(const Ref<Clip>& icon, const QString& label)
+{
+    const bool isShown = !label.isEmpty() && icon->hasLabel(label);
+    icon->setVisible(isShown);
+    if (isShown)
+        icon->goToAndStop(label);
+    else
+        icon->goToAndStop(1);
+}

@@ -20,3 +20,5 @@ void stopPlayback(const Ref<Clip>& clip, bool callCallback = false);
 
 /// Stops a clip and all clips inside it.
 void stopClipsRecursive(const Ref<Node>& node);
+/// Shows the icon's frame of that label. Without a label, or one that it hasn't, it is hidden.
+void showIcon(const Ref<Clip>& icon, const QString& label);

@@ -1,5 +1,4 @@
 #include "common/crafting/CraftingModule.h"
-#include "common/gamedata/model/PortalConfigurationProxy.h"
 #include "modules/bet/BetDefines.h"
 #include "modules/bet/BetModule.h"
 #include "modules/bet/model/BetProxy.h"
@@ -20,10 +19,7 @@ struct BetPopupTest : TeamScreenTest {
     BetPopupTest()
     {
         core->registerMediator(make<BackKeyMediator>());
-        const auto configuration = make<PortalConfigurationProxy>();
-        configuration->setData(make<ConfigurationVo>());
-        configuration->config()->standardToPremium = 35;
-        core->registerProxy(configuration);
+        configuration->standardToPremium = 35;
         answer("game/GetAllLeagueSteps",
             R"([{"bet_max_value": 1005, "bet_win_factor": 0.25, "wage_factor": 0.1}])");
         answer("bet/PlaceBet", "true");

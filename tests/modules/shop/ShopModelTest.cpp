@@ -1,6 +1,5 @@
 #include "common/communicator2/CommunicatorEventProxy.h"
 #include "common/gamedata/model/ItemCategoryProxy.h"
-#include "common/gamedata/model/PortalConfigurationProxy.h"
 #include "modules/contracts/ContractsDefines.h"
 #include "modules/contracts/ContractsModule.h"
 #include "modules/popups/PopupDefines.h"
@@ -20,13 +19,9 @@ namespace {
 struct ShopModelTest : TeamTest {
     ShopModelTest()
     {
-        const auto rates = make<ConfigurationVo>();
-        rates->standardToPremium = 100;
-        rates->contractsToPremium = 10;
-        rates->experienceLevelToPremium = 1;
-        const auto prices = make<PortalConfigurationProxy>();
-        prices->setData(rates);
-        core->registerProxy(prices);
+        configuration->standardToPremium = 100;
+        configuration->contractsToPremium = 10;
+        configuration->experienceLevelToPremium = 1;
         backend.answer("user/GetInventory", [](Call&) { return Json::array(); });
         make<ShopModule>("test")->startup();
         make<ContractsModule>(ContractsModule::NAME, "test")->startup();

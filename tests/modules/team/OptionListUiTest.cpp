@@ -24,13 +24,11 @@ struct OptionListUiTest : testing::Test, OnStage {
         return carousel->selection().to<int>();
     }
 
-    using Look = HOptionLayout::Look;
     const Ref<Clip> skin = ClipLibrary::shared().make("EmblemCarousel");
     const Ref<OptionListUi> carousel = make<OptionListUi>(
         skin, [] { return make<Row>(100, 100); },
-        make<HOptionLayout>(skin->need<Container>("List"), 372, 160, QSizeF(100, 100), 0,
-            Look { .scaleX = 1, .scaleY = 1 }, Look { .scaleX = 0.5, .scaleY = 0.5 }),
-        372, 160);
+        OptionListUi::Ring {
+            .size = { 372, 160 }, .option = { 100, 100 }, .others = { .scaleX = 0.5, .scaleY = 0.5 } });
     std::vector<int> told;
 };
 

@@ -1,4 +1,3 @@
-#include "common/gamedata/model/PortalConfigurationProxy.h"
 #include "modules/popups/PopupDefines.h"
 #include "modules/popups/model/vo/PopupVos.h"
 #include "modules/shop/ShopDefines.h"
@@ -13,11 +12,7 @@ namespace {
 struct TeamManagementTest : TeamScreenTest {
     TeamManagementTest()
     {
-        const auto rates = make<ConfigurationVo>();
-        rates->standardToPremium = 100;
-        const auto prices = make<PortalConfigurationProxy>();
-        prices->setData(rates);
-        core->registerProxy(prices);
+        configuration->standardToPremium = 100;
         listen({ PopupDefines::INFO_CONFIRMATION_REQUIRED, PopupDefines::INFO_MESSAGE_OCCURED,
             INFO_PLAYER_SOLD, CMD_BUY_PLAYER, ShopDefines::INFO_SHOP_REQUIRED });
     }

@@ -4,6 +4,7 @@
 #include "common/SignedIn.h"
 #include "common/crafting/model/ActionCardInventoryProxy.h"
 #include "common/gamedata/model/ItemProxy.h"
+#include "common/gamedata/model/PortalConfigurationProxy.h"
 #include "common/griddata/GridDataDefines.h"
 #include "common/griddata/model/GridDataProxy.h"
 #include "common/griddata/model/GridItemInstanceProxy.h"
@@ -40,6 +41,9 @@ struct TeamTest : BackendTest {
         make<ResourceModule>(ResourceModule::NAME, "test")->startup();
         make<UserDataModule>(UserDataModule::NAME, "test")->startup();
         core->registerProxy(make<ItemProxy>());
+        const auto portal = make<PortalConfigurationProxy>();
+        portal->setData(configuration);
+        core->registerProxy(portal);
         core->registerProxy(grids);
         core->registerProxy(make<GridItemInstanceProxy>());
         core->registerProxy(make<ActionCardInventoryProxy>());
@@ -78,6 +82,7 @@ struct TeamTest : BackendTest {
     }
     double now() const { return core->proxy<SuperTimerProxy>()->serverTime(); }
 
+    const Ref<ConfigurationVo> configuration = make<ConfigurationVo>(); // such as the rates of premium money
     const Ref<PopupModule> popups = make<PopupModule>("test");
     const Ref<GridDataProxy> grids = make<GridDataProxy>();
     Ref<TeamProxy> teams;

@@ -1,4 +1,3 @@
-#include "common/gamedata/model/PortalConfigurationProxy.h"
 #include "common/griddata/model/vo/GameItemInstanceVO.h"
 #include "modules/popups/PopupDefines.h"
 #include "modules/team/TeamScreenTest.h"
@@ -19,12 +18,8 @@ constexpr auto SECOND_PLAYER = "PlayerZoneItem[0]/PlayerListItem[1]/dragPanel";
 struct TrainingScreenTest : TeamScreenTest {
     TrainingScreenTest()
     {
-        const auto rates = make<ConfigurationVo>();
-        rates->standardToPremium = 100;
-        rates->timeToPremium = 60;
-        const auto prices = make<PortalConfigurationProxy>();
-        prices->setData(rates);
-        core->registerProxy(prices);
+        configuration->standardToPremium = 100;
+        configuration->timeToPremium = 60;
         const auto catalogue = core->proxy<TrainingProxy>();
         waitUntil([&] { return catalogue->getAllTrainings()->size() > 0; });
         settle();

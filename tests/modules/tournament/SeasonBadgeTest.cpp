@@ -14,9 +14,8 @@ constexpr auto BADGE = "TournamentSchedule", QUESTION = "GenericPopup";
 struct SeasonBadgeTest : TournamentTest {
     void open(double inMatchDays)
     {
-        const auto config = core->proxy<PortalConfigurationProxy>()->config();
-        config->matchDayDuration = make<List<int>>(std::vector { 60'000 });
-        config->tournamentOffset = 0;
+        configuration->matchDayDuration = make<List<int>>(std::vector { 60'000 });
+        configuration->tournamentOffset = 0;
         answer("tournament/GetNextTournament", season("open", inMatchDays * MINUTE));
         core->registerMediator(make<BackKeyMediator>());
         start();
@@ -88,7 +87,7 @@ TEST_F(SeasonBadgeTest, doesNotAskLongBefore)
     open(4.5);
     EXPECT_FALSE(player.has(QUESTION));
     EXPECT_EQ(strip("middleMc"), "Join now!");
-    core->proxy<PortalConfigurationProxy>()->config()->matchDayDuration = nullptr;
+    configuration->matchDayDuration = nullptr;
     load({});
     EXPECT_FALSE(player.has(QUESTION));
 }

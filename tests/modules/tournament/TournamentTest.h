@@ -2,7 +2,6 @@
 
 #include "common/communicator2/CommunicatorEventProxy.h"
 #include "common/crafting/CraftingModule.h"
-#include "common/gamedata/model/PortalConfigurationProxy.h"
 #include "common/userdata/UserSettingsProxy.h"
 #include "modules/match/MatchModule.h"
 #include "modules/team/TeamScreenTest.h"
@@ -19,10 +18,7 @@ constexpr int MINUTE = 60;
 struct TournamentTest : TeamScreenTest {
     TournamentTest()
     {
-        const auto configuration = make<PortalConfigurationProxy>();
-        configuration->setData(make<ConfigurationVo>());
-        configuration->config()->tournamentOffset = 2 * MINUTE * 1000;
-        core->registerProxy(configuration);
+        configuration->tournamentOffset = 2 * MINUTE * 1000;
         make<CraftingModule>("test")->startup();
         make<MatchModule>(MatchModule::NAME, "test")->startup();
     }

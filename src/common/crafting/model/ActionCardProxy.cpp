@@ -7,8 +7,7 @@
 #include "common/crafting/model/mapper/CraftingMappers.h"
 #include "common/gamedata/model/PortalConfigurationProxy.h"
 #include "data/mapper/MappingUtil.h"
-#include "modules/popups/PopupDefines.h"
-#include "modules/popups/model/vo/PopupVos.h"
+#include "modules/popups/Messages.h"
 #include "runtime/locale/Texts.h"
 #include "utils/list/Lists.h"
 
@@ -106,7 +105,5 @@ void ActionCardProxy::craftFailed(const Ref<ResponseVo>&, const Ref<LootItems>& 
     for (const auto& item : *lootItems)
         find<LootItemInventoryProxy>()->addLootItem(item);
     send(CraftingDefines::INFO_CRAFTING_FINISHED);
-    const auto popup = make<InfoPopupVo>();
-    popup->message = _("The action card could not be crafted. You have got your items back.");
-    send(PopupDefines::INFO_MESSAGE_OCCURED, popup);
+    tellPlayer(*this, _("The action card could not be crafted. You have got your items back."));
 }

@@ -67,11 +67,10 @@ Ref<ListUi> CraftingUi::makeLootList(
 
 Ref<OptionListUi> CraftingUi::makeCarousel(const ListUi::Factory& card)
 {
-    constexpr double WIDTH = 760, HEIGHT = 224, MARGIN = 30;
-    using Look = HOptionLayout::Look;
-    const auto layout = make<HOptionLayout>(m_clip->need<Container>("List"), WIDTH, HEIGHT, QSizeF(150, 200),
-        MARGIN, Look { .scaleX = 1, .scaleY = 1 }, Look { .scaleX = 0.8, .scaleY = 0.8 });
-    return m_widgets.add<OptionListUi>(m_clip, card, layout, WIDTH, HEIGHT, m_clickSound);
+    constexpr OptionListUi::Ring RING {
+        .size = { 760, 224 }, .option = { 150, 200 }, .margin = 30, .others = { .scaleX = 0.8, .scaleY = 0.8 }
+    };
+    return m_widgets.add<OptionListUi>(m_clip, card, RING, m_clickSound);
 }
 
 void CraftingUi::setLootItemInventory(const Value& inventory)

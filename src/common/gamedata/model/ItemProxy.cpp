@@ -6,8 +6,7 @@
 #include "common/gamedata/model/mapper/ItemMapper.h"
 #include "common/userdata/UserDataVO.h"
 #include "modules/main/FlashVarsProxy.h"
-#include "modules/popups/PopupDefines.h"
-#include "modules/popups/model/vo/PopupVos.h"
+#include "modules/popups/Messages.h"
 #include "modules/sound/SoundProxy.h"
 
 ItemProxy::ItemProxy()
@@ -67,11 +66,7 @@ void ItemProxy::addItem(const Value& record)
         if (const auto known = getItemById(item->id))
             throw FormatError("id " + item->id + " already in use by " + known->name);
     } catch (const Error& error) {
-        const auto popup = make<InfoPopupVo>();
-        popup->headline = "Item Error";
-        popup->message = error.message();
-        send(PopupDefines::INFO_MESSAGE_OCCURED, popup);
-        return;
+        return tellPlayer(*this, error.message(), "Item Error");
     }
     if (!item->initialState)
         return; // it can't be placed

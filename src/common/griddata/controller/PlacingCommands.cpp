@@ -8,8 +8,7 @@
 #include "isoengine/model/IsoEngineItemInstanceProxy.h"
 #include "modules/gridactions/GridActionsDefines.h"
 #include "modules/main/util/StringUtils.h"
-#include "modules/popups/PopupDefines.h"
-#include "modules/popups/model/vo/PopupVos.h"
+#include "modules/popups/Messages.h"
 #include "runtime/locale/Texts.h"
 #include "runtime/mvc/Core.h"
 
@@ -22,11 +21,11 @@ public:
     {
         const auto options = notification.bodyAs<PlacingOptionsVo>();
         if (!find<GridDataProxy>()->isOwnGrid())
-            return refuse(_("You can only place items on your grid"));
+            return tellPlayer(*this, _("You can only place items on your grid"));
         if (!options || !options->item)
             throw ArgumentError("invalid item placing");
         if (const QString reason = limitReached(options->item); !reason.isEmpty())
-            return refuse(reason);
+            return tellPlayer(*this, reason);
 
         send(GridActionsDefines::CMD_ACTION_MODE_CHANGE, GridActionsDefines::PLACE_ITEM_ACTION);
         const auto instances = find<GridItemInstanceProxy>();
@@ -53,13 +52,6 @@ private:
             return StringUtils::replace(_("You can place the item %1$s only %2$s times"),
                 { item->name, category.maxAmountOfThisItem });
         return {};
-    }
-
-    void refuse(const QString& reason) const
-    {
-        const auto popup = make<InfoPopupVo>();
-        popup->message = reason;
-        send(PopupDefines::INFO_MESSAGE_OCCURED, popup);
     }
 };
 

@@ -3,8 +3,7 @@
 #include "modules/admin/CheatDefines.h"
 #include "modules/admin/model/CheatProxy.h"
 #include "modules/admin/view/CheatObjectFormatter.h"
-#include "modules/popups/PopupDefines.h"
-#include "modules/popups/model/vo/PopupVos.h"
+#include "modules/popups/Messages.h"
 #include "runtime/locale/Texts.h"
 
 #include <QDateTime>
@@ -74,9 +73,4 @@ void CheatMediator::showContent(const Ref<List<>>& content)
     m_ui->setModuleContent(content->at(0).to<QString>(), content->at(1), content->at(2).as<CheatProperties>());
 }
 
-void CheatMediator::confirmMessage()
-{
-    const auto popup = make<InfoPopupVo>();
-    popup->message = _("Die meldung wurde Verschickt");
-    send(PopupDefines::INFO_MESSAGE_OCCURED, popup);
-}
+void CheatMediator::confirmMessage() { tellPlayer(*this, _("Die meldung wurde Verschickt")); }

@@ -10,7 +10,7 @@
 #include "modules/gridactions/notifications/GridActionNotificationVo.h"
 #include "modules/gui/model/vo/UpgradePopupVo.h"
 #include "modules/main/util/StringUtils.h"
-#include "modules/popups/PopupDefines.h"
+#include "modules/popups/Messages.h"
 #include "modules/resources/model/ResourceProxy.h"
 #include "modules/shop/ShopDefines.h"
 #include "modules/team/model/TeamProxy.h"
@@ -54,8 +54,9 @@ void ActionLevelUpItemInstanceCommand::execute(const Notification& notification)
     if (!missing)
         askForUpgrade();
     else if (missing->leagueStep > 0)
-        tell(replace(_("get promoted to leaguestep %1$s before building this item"),
-            { m_next->staticPurchaseRequirements->leagueStep }));
+        tellPlayer(*this,
+            replace(_("get promoted to leaguestep %1$s before building this item"),
+                { m_next->staticPurchaseRequirements->leagueStep }));
     else
         askForPremiumMoney(*missing);
 }
@@ -65,7 +66,7 @@ void ActionLevelUpItemInstanceCommand::tellBusySite()
 {
     const BusySite site(*this, *m_next);
     if (!site.upgrade())
-        return tell(site.message(), _("Attention"));
+        return tellPlayer(*this, site.message(), _("Attention"));
     const auto question = make<UpgradePopupVo>();
     question->headline = _("Attention");
     question->message = site.upgradeQuestion();
@@ -117,12 +118,4 @@ void ActionLevelUpItemInstanceCommand::ask(const Ref<UpgradePopupVo>& question) 
     question->item = m_item;
     question->nextItem = m_next;
     send(GridDataDefines::INFO_UPGRADE_POPUP_REQUIRED, question);
-}
-
-void ActionLevelUpItemInstanceCommand::tell(const QString& message, const QString& headline) const
-{
-    const auto popup = make<InfoPopupVo>();
-    popup->headline = headline;
-    popup->message = message;
-    send(PopupDefines::INFO_MESSAGE_OCCURED, popup);
 }

@@ -17,7 +17,6 @@ private:
     void askForPremiumMoney(const RequirementVo& missing);
 
     void ask(const Ref<UpgradePopupVo>& question) const;
-    void tell(const QString& message, const QString& headline = {}) const;
 
     Ref<GameItemInstanceVO> m_instance;
     Ref<GameItemVO> m_item;

@@ -12,8 +12,7 @@
 #include "modules/gridactions/notifications/GridActionNotificationVo.h"
 #include "modules/gui/NumberFormatter.h"
 #include "modules/main/util/StringUtils.h"
-#include "modules/popups/PopupDefines.h"
-#include "modules/popups/model/vo/PopupVos.h"
+#include "modules/popups/Messages.h"
 #include "modules/resources/model/ResourceProxy.h"
 #include "modules/team/TeamDefines.h"
 #include "runtime/locale/Texts.h"
@@ -86,14 +85,11 @@ class ActionSelectItemInstanceCommand : public ItemActionCommand {
     void run(const GridActionNotificationVo& action, bool) override
     {
         const auto& next = action.itemInstance->stateInstance->state->nextStates;
-        if (!find<ResourceProxy>()->isResourceAvailable(next.front().lock()->resourceRequirements)) {
-            const auto message = make<InfoPopupVo>();
-            message->message = _("ressource is missing");
-            send(PopupDefines::INFO_MESSAGE_OCCURED, message);
-        } else
-            send(next.size() > 1 ? GridDataDefines::INFO_ITEM_INSTANCE_STATE_SELCTION_REQUIRED
-                                 : GridDataDefines::CMD_SET_ITEM_INSTANCE_NEXT_STATE,
-                action.itemInstance);
+        if (!find<ResourceProxy>()->isResourceAvailable(next.front().lock()->resourceRequirements))
+            return tellPlayer(*this, _("ressource is missing"));
+        send(next.size() > 1 ? GridDataDefines::INFO_ITEM_INSTANCE_STATE_SELCTION_REQUIRED
+                             : GridDataDefines::CMD_SET_ITEM_INSTANCE_NEXT_STATE,
+            action.itemInstance);
     }
 };
 

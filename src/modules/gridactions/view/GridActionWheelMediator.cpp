@@ -16,8 +16,7 @@
 #include "modules/overlays/OverlaysModule.h"
 #include "modules/overlays/view/ItemInstanceOverlayMediator.h"
 #include "modules/popups/PopupDefines.h"
-#include "modules/popups/model/vo/PopupVos.h"
-#include "modules/shop/ShopDefines.h"
+#include "modules/shop/PremiumOffer.h"
 #include "runtime/locale/Texts.h"
 #include "runtime/time/Clock.h"
 
@@ -193,12 +192,7 @@ void GridActionWheelMediator::askToFinish(
         { item->item->name, price });
     question->abortNotification = GridDataDefines::INFO_ITEM_INSTANCE_STATE_CHANGED;
     question->abortData = item;
-    if (price > find<UserDataProxy>()->myUser()->premiumMoney) {
-        question->confirmNotification = ShopDefines::INFO_SHOP_REQUIRED;
-        question->confirmData = ShopDefines::TAB_PAYMENT;
-    } else {
-        question->confirmNotification = GridActionsDefines::CMD_APPLY_GRID_ACTION;
-        question->confirmData = make<GridActionNotificationVo>(item, action, price);
-    }
+    offerForPremium(*question, price, find<UserDataProxy>()->myUser()->premiumMoney,
+        GridActionsDefines::CMD_APPLY_GRID_ACTION, make<GridActionNotificationVo>(item, action, price));
     send(PopupDefines::INFO_CONFIRMATION_REQUIRED, question);
 }

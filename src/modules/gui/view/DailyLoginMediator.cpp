@@ -6,8 +6,7 @@
 #include "common/userdata/UserSettingsProxy.h"
 #include "modules/gameservices/GameServicesDefines.h"
 #include "modules/gui/GuiDefines.h"
-#include "modules/popups/PopupDefines.h"
-#include "modules/popups/model/vo/PopupVos.h"
+#include "modules/popups/Messages.h"
 #include "modules/team/TeamDefines.h"
 #include "modules/team/model/TeamProxy.h"
 #include "runtime/locale/Texts.h"
@@ -15,7 +14,7 @@
 DailyLoginMediator::DailyLoginMediator()
     : DialogMediator(NAME)
 {
-    hear(GuiDefines::INFO_OPEN_DAILY_LOGIN_POPUP, { this, &DailyLoginMediator::request });
+    hear(GuiDefines::INFO_OPEN_DAILY_LOGIN_POPUP, { this, &DailyLoginMediator::greet });
     hear(UserDataDefines::INFO_DAILY_LOGIN_STEPS_LOADED, { this, &DailyLoginMediator::setSteps });
     hear(GuiDefines::INFO_JOINS_UPDATED, { this, &DailyLoginMediator::setJoined });
     hear(GuiDefines::INFO_REWARDS_PARSED, { this, &DailyLoginMediator::setRewards });
@@ -26,17 +25,11 @@ DailyLoginMediator::DailyLoginMediator()
     hear(GuiDefines::INFO_DAILY_LOGIN_REWARD_FAILED, { this, &DailyLoginMediator::refuse });
 }
 
-void DailyLoginMediator::request()
+void DailyLoginMediator::greet()
 {
     send(GuiDefines::CMD_LOAD_USER_INVENTATIONS);
     send(UserDataDefines::CMD_LOAD_DAILY_LOGIN_STEPS);
-    m_showRequested = true;
-    greet();
-}
-
-void DailyLoginMediator::greet()
-{
-    if (!m_showRequested || std::exchange(m_shown, true))
+    if (std::exchange(m_hasGreeted, true))
         return;
     m_view = make<DailyLoginPopupUi>(
         [items = find<ItemProxy>()](const QString& id) { return items->getItemById(id); });
@@ -96,11 +89,10 @@ void DailyLoginMediator::setRewards(const Rewards& rewards)
 void DailyLoginMediator::setSettings(const Ref<Dict>& settings)
 {
     m_settings = settings;
-    if (m_view) {
-        const auto id = settings->get<QString>(UserSettingsDefines::KEY_LAST_RECEIVED_REWARD);
-        m_view->lastReceivedRewardId = id == "null" ? QString() : id;
-    }
-    greet();
+    if (!m_view)
+        return;
+    const auto id = settings->get<QString>(UserSettingsDefines::KEY_LAST_RECEIVED_REWARD);
+    m_view->lastReceivedRewardId = id == "null" ? QString() : id;
 }
 
 void DailyLoginMediator::setUser(const Ref<UserDataVO>& user)
@@ -126,7 +118,5 @@ void DailyLoginMediator::showReward(const Value& premiumMoney)
 
 void DailyLoginMediator::refuse()
 {
-    const auto message = make<InfoPopupVo>();
-    message->message = _("You've already collected your daily Login Reward.");
-    send(PopupDefines::INFO_MESSAGE_OCCURED, message);
+    tellPlayer(*this, _("You've already collected your daily Login Reward."));
 }

@@ -21,7 +21,6 @@ protected:
 private:
     using Rewards = Ref<List<Ref<InventationRewardVo>>>;
 
-    void request();
     void greet();
     void setSteps(const Value& steps);
     void setJoined(int joined);
@@ -33,8 +32,7 @@ private:
     void refuse();
 
     Ref<DailyLoginPopupUi> m_view; // while it is open
-    bool m_showRequested = false;
-    bool m_shown = false;
+    bool m_hasGreeted = false;
     // What came last
     Ref<Dict> m_settings;
     Value m_steps;

@@ -25,6 +25,7 @@
 #include "runtime/clip/ClipLibrary.h"
 #include "runtime/core/Reading.h"
 #include "runtime/locale/Texts.h"
+#include "ui/utils/ClipUtils.h"
 
 namespace {
 
@@ -98,14 +99,12 @@ void GuiMediator::makeFeatureButtons()
             QPointF(0, 200)) });
 }
 
-Ref<IconButton> GuiMediator::addFeature(const char* clip, const QString& label, const QString& icon,
+Ref<IconButton> GuiMediator::addFeature(const char* name, const QString& label, const QString& icon,
     Grounds grounds, double bottomMargin, const Callback<>& tapped)
 {
-    const auto button = m_widgets.add<IconButton>(this->clip()->need(clip), label, icon, false, m_click);
+    const auto button = m_widgets.add<IconButton>(clip()->need(name), label, icon, false, m_click);
     button->clickSignal.add(this, [tapped] { tapped(); });
-    const auto badge = button->displayObject()->need("iconMc2");
-    badge->goToAndStop(1);
-    badge->setVisible(false);
+    showIcon(button->displayObject()->need("iconMc2"), "");
     m_elements.push_back({ grounds,
         make<HudElement>(make<InterfaceLayout>(button->displayObject(), QPointF(95, 95),
                              InterfaceLayout::ALIGN_RIGHT, InterfaceLayout::ALIGN_BOTTOM, 20, bottomMargin),
@@ -131,9 +130,9 @@ void GuiMediator::makeSmallButtons()
     addSmall(m_logout->displayObject(), { 7, 129 });
 }
 
-Ref<Button> GuiMediator::addSmall(const char* clip, const QString& icon, double x, const Callback<>& tapped)
+Ref<Button> GuiMediator::addSmall(const char* name, const QString& icon, double x, const Callback<>& tapped)
 {
-    const auto button = m_widgets.add<Button>(this->clip()->need(clip), icon, m_click);
+    const auto button = m_widgets.add<Button>(clip()->need(name), icon, m_click);
     button->clickSignal.add(this, [tapped] { tapped(); });
     addSmall(button->displayObject(), { x, 130 });
     return button;
@@ -236,13 +235,7 @@ void GuiMediator::showNews(int count)
 /// Warns while the own team couldn't play.
 void GuiMediator::checkLineup()
 {
-    const bool warns = !isLineupReady();
-    const auto badge = m_lineup->displayObject()->need("iconMc2");
-    badge->setVisible(warns);
-    if (warns)
-        badge->goToAndStop("check_lineup");
-    else
-        badge->goToAndStop(1);
+    showIcon(m_lineup->displayObject()->need("iconMc2"), isLineupReady() ? "" : "check_lineup");
 }
 
 bool GuiMediator::isLineupReady() const

@@ -30,9 +30,9 @@ private:
 
     void makeFeatureButtons();
     void makeSmallButtons();
-    Ref<IconButton> addFeature(const char* clip, const QString& label, const QString& icon, Grounds grounds,
+    Ref<IconButton> addFeature(const char* name, const QString& label, const QString& icon, Grounds grounds,
         double bottomMargin, const Callback<>& tapped);
-    Ref<Button> addSmall(const char* clip, const QString& icon, double x, const Callback<>& tapped);
+    Ref<Button> addSmall(const char* name, const QString& icon, double x, const Callback<>& tapped);
     void addSmall(const Ref<Node>& node, QPointF margins);
     Callback<> sends(const char* notification);
     Ref<Clip> clip() const { return viewAs<Clip>(); }

@@ -2,6 +2,7 @@
 
 #include "common/communicator2/CommunicatorEventDefines.h"
 #include "common/communicator2/CommunicatorEventProxy.h"
+#include "common/communicator2/TakesEvent.h"
 #include "common/crafting/model/ActionCardProxy.h"
 #include "common/userdata/UserDataProxy.h"
 #include "modules/main/util/StringUtils.h"
@@ -10,32 +11,12 @@
 #include "modules/match/model/MatchResultProxy.h"
 #include "modules/match/model/MatchScheduleProxy.h"
 #include "modules/match/model/MatchSimulationProxy.h"
-#include "modules/popups/PopupDefines.h"
-#include "modules/popups/model/vo/PopupVos.h"
+#include "modules/popups/Messages.h"
 #include "modules/team/model/TeamProxy.h"
 #include "runtime/locale/Texts.h"
 #include "runtime/mvc/Core.h"
 
 namespace {
-
-void tell(const Command& command, const QString& message)
-{
-    const auto popup = make<InfoPopupVo>();
-    popup->message = message;
-    command.send(PopupDefines::INFO_MESSAGE_OCCURED, popup);
-}
-
-/// Calls a method of a proxy with the values of a server event.
-template <auto METHOD> class TakesEvent : public Command {
-    template <class P, class R> static P* owner(R (P::*)(const Value&));
-
-public:
-    void execute(const Notification& notification) override
-    {
-        using Proxy = std::remove_pointer_t<decltype(owner(METHOD))>;
-        ((*find<Proxy>()).*METHOD)(notification.bodyAs<EventVo>()->values);
-    }
-};
 
 class CreateMatchCommand : public Command {
 public:
@@ -43,7 +24,7 @@ public:
     {
         const auto user = notification.bodyAs<UserDataVO>();
         if (user->teamId.isEmpty())
-            tell(*this,
+            tellPlayer(*this,
                 StringUtils::replace(_("%1$s has not funded a team yet. Try again later"), { user->name }));
         else
             find<MatchScheduleProxy>()->scheduleMatch(user->teamId);
@@ -70,7 +51,8 @@ public:
         if (match)
             find<MatchProxy>()->setActionCardsForNextMatch(choice->actionCards, match);
         else
-            tell(*this, _("There's no match scheduled. Action Cards can only be set for the next match"));
+            tellPlayer(
+                *this, _("There's no match scheduled. Action Cards can only be set for the next match"));
     }
 };
 

@@ -7,8 +7,7 @@
 #include "modules/match/MatchDefines.h"
 #include "modules/match/model/MatchResultProxy.h"
 #include "modules/match/model/MatchSimulationProxy.h"
-#include "modules/popups/PopupDefines.h"
-#include "modules/popups/model/vo/PopupVos.h"
+#include "modules/popups/Messages.h"
 #include "modules/team/model/LineupValuesProxy.h"
 #include "modules/team/model/PlayerProxy.h"
 #include "modules/team/model/TeamProxy.h"
@@ -57,11 +56,8 @@ void MatchResultMediator::show(const Ref<MatchRewardVo>& result)
     if (!isOpen())
         open(m_view->displayObject(), PopupDefines::FULLSCREEN);
     showEffects();
-    if (!m_match->isCanceled)
-        return;
-    const auto message = make<InfoPopupVo>();
-    message->message = _("this match has been aborted due to many suspensions");
-    send(PopupDefines::INFO_MESSAGE_OCCURED, message);
+    if (m_match->isCanceled)
+        tellPlayer(*this, _("this match has been aborted due to many suspensions"));
 }
 
 bool MatchResultMediator::isHome(const MatchVO& match) const

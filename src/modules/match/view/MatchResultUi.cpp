@@ -77,13 +77,11 @@ MatchResultUi::Carousel MatchResultUi::makeCarousel(
 {
     const auto clip = ClipLibrary::shared().make("MatchResultListContainer");
     clip->write("label", emptyText);
-    const HOptionLayout::Look look { .scaleX = 1, .scaleY = 1 };
-    const auto layout = make<HOptionLayout>(clip->need<Container>("List"), CAROUSEL.width(),
-        CAROUSEL.height(), PLAYER, PLAYER_MARGIN, look, look);
     return { clip,
         m_widgets.add<OptionListUi>(
-            clip, [=] { return make<PlayerTrainingResultRenderer>(mode, getPlayerStatus); }, layout,
-            CAROUSEL.width(), CAROUSEL.height(), m_clickSound) };
+            clip, [=] { return make<PlayerTrainingResultRenderer>(mode, getPlayerStatus); },
+            OptionListUi::Ring { .size = CAROUSEL, .option = PLAYER, .margin = PLAYER_MARGIN },
+            m_clickSound) };
 }
 
 Ref<TabUi> MatchResultUi::makeTabs()

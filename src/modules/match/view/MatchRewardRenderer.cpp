@@ -2,10 +2,10 @@
 
 #include "modules/gui/NumberFormatter.h"
 #include "modules/gui/model/vo/ItemRewardVo.h"
-#include "modules/team/view/ui/utils/PlayerState.h"
 #include "runtime/clip/ClipLibrary.h"
 #include "runtime/locale/Texts.h"
 #include "runtime/text/TextField.h"
+#include "ui/utils/ClipUtils.h"
 
 namespace {
 

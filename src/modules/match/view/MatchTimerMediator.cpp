@@ -7,8 +7,7 @@
 #include "modules/match/model/MatchSimulationProxy.h"
 #include "modules/match/view/MatchParts.h"
 #include "modules/match/view/getMatchTypeString.h"
-#include "modules/popups/PopupDefines.h"
-#include "modules/popups/model/vo/PopupVos.h"
+#include "modules/popups/Messages.h"
 #include "modules/quests/model/NpcProxy.h"
 #include "modules/team/TeamDefines.h"
 #include "modules/team/model/LineupValuesProxy.h"
@@ -118,12 +117,9 @@ void MatchTimerMediator::fadeIn(const Value& duration)
 
 void MatchTimerMediator::refuseFriendly()
 {
-    const auto message = make<InfoPopupVo>();
-    message->headline = _("Friendly match not possible");
-    message->message = _("The field is currently occupied or your next league match is starting soon. Try "
-                         "again later!");
-    message->npc = find<NpcProxy>()->getNpcById("trainer");
-    send(PopupDefines::INFO_MESSAGE_OCCURED, message);
+    tellPlayer(*this,
+        _("The field is currently occupied or your next league match is starting soon. Try again later!"),
+        _("Friendly match not possible"), find<NpcProxy>()->getNpcById("trainer"));
 }
 
 void MatchTimerMediator::openLineup(const Ref<TeamVO>& team)

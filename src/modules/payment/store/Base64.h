@@ -11,7 +11,7 @@ inline QString Encode(const QString& text)
     QByteArray bytes;
     for (const QChar character : text)
         bytes.append(char(character.unicode()));
-    QString code = "" + base64(bytes);
+    QString code = "" + base64(bytes); // not null, which would go out as a word
     for (int end = LINE; end <= code.size(); end += LINE + 1)
         code.insert(end, '\n');
     return code;

@@ -4,7 +4,7 @@
 #include "modules/login/LoginDefines.h"
 #include "modules/main/util/StringUtils.h"
 #include "modules/payment/PaymentDefines.h"
-#include "modules/popups/PopupDefines.h"
+#include "modules/popups/Messages.h"
 #include "runtime/clip/ClipLibrary.h"
 #include "runtime/locale/Texts.h"
 #include "ui/components/Button.h"
@@ -14,34 +14,31 @@ using StringUtils::replace;
 PaymentMediator::PaymentMediator()
     : Mediator(NAME)
 {
-    const auto tell = [this](const QString& headline, const QString& message) {
-        const auto popup = make<InfoPopupVo>();
-        popup->headline = headline;
-        popup->message = message;
-        send(PopupDefines::INFO_MESSAGE_OCCURED, popup);
-    };
     hear(PaymentDefines::INFO_PAYMENT_SUCCESS, { this, &PaymentMediator::thank });
     hear(PaymentDefines::INFO_PAYMENT_FAILED,
-        { this, [tell](const Ref<BuyablePackageVO>& package) {
-             tell(_("Purchase failed!"), replace(_("%1$s was not purchased!"), { package->title }));
+        { this, [this](const Ref<BuyablePackageVO>& package) {
+             tellPlayer(
+                 *this, replace(_("%1$s was not purchased!"), { package->title }), _("Purchase failed!"));
          } });
     hear(PaymentDefines::INFO_PAYMENT_UNDECIDED,
-        { this, [tell](const Ref<BuyablePackageVO>& package) {
-             tell(_("Info"),
+        { this, [this](const Ref<BuyablePackageVO>& package) {
+             tellPlayer(*this,
                  replace(_("Your purchase of %1$s is still being checked. You will get it as soon as it is "
                            "confirmed, at the latest after the next start of the game."),
-                     { package->title }));
+                     { package->title }),
+                 _("Info"));
          } });
     hear(PaymentDefines::INFO_PAYMENT_NOT_AVAILABLE,
-        { this, [tell] {
-             tell(_("Info"),
+        { this, [this] {
+             tellPlayer(*this,
                  _("There's no payment service available. Please confirm that you have set up your device "
-                   "correctly "
-                   "to do purchases."));
+                   "correctly to do purchases."),
+                 _("Info"));
          } });
     hear(PaymentDefines::INFO_PAYMENT_DETAILS_FAILED,
-        { this, [tell] {
-             tell(_("Info"), _("Couldn't retrieve products list from shop. Please try again later."));
+        { this, [this] {
+             tellPlayer(
+                 *this, _("Couldn't retrieve products list from shop. Please try again later."), _("Info"));
          } });
 }
 

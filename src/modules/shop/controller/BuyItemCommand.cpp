@@ -9,7 +9,7 @@
 #include "modules/gridactions/notifications/GridActionNotificationVo.h"
 #include "modules/main/util/StringUtils.h"
 #include "modules/payment/PaymentDefines.h"
-#include "modules/popups/PopupDefines.h"
+#include "modules/popups/Messages.h"
 #include "modules/resources/model/ResourceProxy.h"
 #include "modules/shop/PaymentModels.h"
 #include "modules/shop/PremiumOffer.h"
@@ -97,7 +97,7 @@ void BuyItemCommand::tellBusySite(const GameItemVO& item) const
 {
     const BusySite site(*this, item);
     if (!site.upgrade())
-        return tell(site.message());
+        return tellPlayer(*this, site.message(), _("Attention"));
     const auto question = make<ConfirmationPopupVo>();
     question->headline = _("Attention");
     question->message = site.upgradeQuestion();
@@ -111,7 +111,7 @@ void BuyItemCommand::tellBusySite(const GameItemVO& item) const
 void BuyItemCommand::buyContracts(const Ref<BuyablePackageVO>& package) const
 {
     if (package->price > find<UserDataProxy>()->myUser()->premiumMoney)
-        return tell(_("you've not enough premium money to buy this item"));
+        return tellPlayer(*this, _("you've not enough premium money to buy this item"), _("Attention"));
     const auto question = questionInShop();
     question->message = _("Do you really want to buy this contracts package?");
     question->confirmNotification = ContractsDefines::CMD_BOOST_CONTRACTS;
@@ -124,12 +124,4 @@ void BuyItemCommand::buyPremiumMoney(const BuyablePackageVO& package) const
     const auto payments = find<IPaymentProfiles>();
     if (const auto profile = payments ? payments->getPaymentProfileByUUID(package.uuid) : nullptr)
         send(PaymentDefines::CMD_PURCHASE_PAYMENT_PROFILE, profile);
-}
-
-void BuyItemCommand::tell(const QString& message) const
-{
-    const auto popup = make<InfoPopupVo>();
-    popup->headline = _("Attention");
-    popup->message = message;
-    send(PopupDefines::INFO_MESSAGE_OCCURED, popup);
 }

@@ -15,5 +15,4 @@ private:
     void tellBusySite(const GameItemVO& item) const;
     void buyContracts(const Ref<BuyablePackageVO>& package) const;
     void buyPremiumMoney(const BuyablePackageVO& package) const;
-    void tell(const QString& message) const;
 };

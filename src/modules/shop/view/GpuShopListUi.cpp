@@ -207,7 +207,7 @@ void GpuShopListUi::scrollTo(double x, double y, double milliseconds, bool isUnb
     m_locked = false;
 }
 
-void GpuShopListUi::tellPages(double page) const { m_pagingSignal.dispatch(page<m_pages - 1, page> 0); }
+void GpuShopListUi::tellPages(double page) const { m_pagingSignal.dispatch(m_pages - 1 > page, page > 0); }
 
 void GpuShopListUi::setEnabledMouseInteraction(bool on)
 {

@@ -16,8 +16,7 @@
 #include "modules/match/model/vo/MatchVO.h"
 #include "modules/payment/PaymentDefines.h"
 #include "modules/popups/GpuPopupHelper.h"
-#include "modules/popups/PopupDefines.h"
-#include "modules/popups/model/vo/PopupVos.h"
+#include "modules/popups/Messages.h"
 #include "modules/shop/ShopDefines.h"
 #include "modules/shop/model/InventoryProxy.h"
 #include "modules/shop/model/ShopProxy.h"
@@ -157,9 +156,7 @@ void ShopMediator::open(const GpuPopupBackgroundUi::Atlases& atlases)
     for (const QString& atlas : m_view->getRequiredAssets())
         if (!atlases.contains(atlas)) {
             close();
-            const auto popup = make<InfoPopupVo>();
-            popup->message = _("The shop can't be opened at the moment. Please try again later.");
-            return send(PopupDefines::INFO_MESSAGE_OCCURED, popup);
+            return tellPlayer(*this, _("The shop can't be opened at the moment. Please try again later."));
         }
     send(ContractsDefines::CMD_SET_CONTRACTS_PACKAGES); // the line-up may need others than before
     m_view->init(atlases);
@@ -237,10 +234,8 @@ void ShopMediator::place(const Ref<PlacingOptionsVo>& options)
 
 void ShopMediator::tellOfContracts(const QString& headline, const QString& message, int contracts) const
 {
-    const auto popup = make<InfoPopupVo>();
-    popup->headline = headline;
-    popup->message = StringUtils::replace(message, { QString::number(contracts) + " " + _("contracts") });
-    send(PopupDefines::INFO_MESSAGE_OCCURED, popup);
+    tellPlayer(*this, StringUtils::replace(message, { QString::number(contracts) + " " + _("contracts") }),
+        headline);
 }
 
 // The back key goes from a category to all of them, and from there out of the shop.

@@ -2,11 +2,11 @@
 
 #include "common/communicator2/CommunicatorEventDefines.h"
 #include "common/communicator2/CommunicatorEventProxy.h"
+#include "common/communicator2/TakesEvent.h"
 #include "common/griddata/model/vo/GridVO.h"
 #include "common/timer/SuperTimerProxy.h"
 #include "modules/main/util/StringUtils.h"
-#include "modules/popups/PopupDefines.h"
-#include "modules/popups/model/vo/PopupVos.h"
+#include "modules/popups/Messages.h"
 #include "modules/team/TeamDefines.h"
 #include "modules/team/TeamModels.h"
 #include "modules/team/model/LineUpProxy.h"
@@ -21,20 +21,6 @@
 #include "runtime/mvc/Core.h"
 
 namespace {
-
-/// Calls a method of a proxy with members of the notification's body.
-template <auto METHOD, auto FIRST, auto... MORE> class CallsWith : public Command {
-    template <class C, class R, class... A> static C* ownerOf(R (C::*)(A...));
-    template <class C, class M> static C* recordOf(M C::*);
-
-public:
-    void execute(const Notification& notification) override
-    {
-        using Proxy = std::remove_pointer_t<decltype(ownerOf(METHOD))>;
-        const auto body = notification.bodyAs<std::remove_pointer_t<decltype(recordOf(FIRST))>>();
-        ((*find<Proxy>()).*METHOD)((*body).*FIRST, (*body).*MORE...);
-    }
-};
 
 // Teams
 
@@ -87,23 +73,18 @@ public:
     }
 };
 
-class SetTeamPopupVisibilityCommand : public Command {
+template <bool TeamProxy::*IS_VISIBLE> class SetPopupVisibilityCommand : public Command {
 public:
     void execute(const Notification& notification) override
     {
-        find<TeamProxy>()->teamEditPopupVisible = truth(notification.body);
+        (*find<TeamProxy>()).*IS_VISIBLE = truth(notification.body);
     }
 };
+using SetTeamPopupVisibilityCommand = SetPopupVisibilityCommand<&TeamProxy::teamEditPopupVisible>;
+using SetClubSelectionPopupVisibilityCommand
+    = SetPopupVisibilityCommand<&TeamProxy::clubSelectionPopupVisible>;
 
-class SetClubSelectionPopupVisibilityCommand : public Command {
-public:
-    void execute(const Notification& notification) override
-    {
-        find<TeamProxy>()->clubSelectionPopupVisible = truth(notification.body);
-    }
-};
-
-using HandleTeamUpdateCommand = CallsWith<&TeamProxy::updateTeam, &EventVo::values>;
+using HandleTeamUpdateCommand = TakesEvent<&TeamProxy::updateTeam>;
 using RestoreTeamMoraleCommand
     = CallsWith<&TeamProxy::resotoreMorale, &TeamNotificationVo::team, &TeamNotificationVo::withPremium>;
 using UnlockSlotCommand = Calls<&TeamProxy::unlockPlayerSlot>;
@@ -111,13 +92,11 @@ using ChangeTeamNameCommand = Calls<&TeamProxy::changeName>;
 
 // Players
 
-void showPlayerStatus(const Command& command, const QString& text, const Value& player)
+void tellPlayerStatus(const Command& command, const QString& text, const Value& player)
 {
     const auto name = [&](const char* key) { return readMember(player, key).to<QString>(); };
-    const auto popup = make<InfoPopupVo>();
-    popup->headline = _("Player Status");
-    popup->message = StringUtils::replace(text, { name("firstname") + " " + name("lastname") });
-    command.send(PopupDefines::INFO_MESSAGE_OCCURED, popup);
+    tellPlayer(command, StringUtils::replace(text, { name("firstname") + " " + name("lastname") }),
+        _("Player Status"));
 }
 
 class HandlePlayerWillRetireCommand : public Command {
@@ -126,7 +105,7 @@ public:
     {
         const Value player = notification.bodyAs<EventVo>()->values;
         if (find<PlayerProxy>()->updatePlayer(player))
-            showPlayerStatus(*this,
+            tellPlayerStatus(*this,
                 _("Player %1$s will end his career next season. Make sure to get a replacement until then!"),
                 player);
     }
@@ -137,15 +116,15 @@ public:
     void execute(const Notification& notification) override
     {
         const Value player = notification.bodyAs<EventVo>()->values;
-        showPlayerStatus(
+        tellPlayerStatus(
             *this, _("Your player %1$s has ended his career and won't be available anymore!"), player);
         find<PlayerProxy>()->removeRawPlayer(player);
     }
 };
 
-using HandlePlayerAddCommand = CallsWith<&PlayerProxy::addRawPlayer, &EventVo::values>;
-using HandlePlayerRemoveCommand = CallsWith<&PlayerProxy::removeRawPlayer, &EventVo::values>;
-using HandlePlayerUpdateCommand = CallsWith<&PlayerProxy::updatePlayer, &EventVo::values>;
+using HandlePlayerAddCommand = TakesEvent<&PlayerProxy::addRawPlayer>;
+using HandlePlayerRemoveCommand = TakesEvent<&PlayerProxy::removeRawPlayer>;
+using HandlePlayerUpdateCommand = TakesEvent<&PlayerProxy::updatePlayer>;
 using HealingPlayersCommand
     = CallsWith<&PlayerProxy::healPlayers, &PlayerNotificationVo::player, &PlayerNotificationVo::withPremium>;
 using RestorePlayerFreshnessCommand = CallsWith<&PlayerProxy::restorePlayerFreshnesses,
@@ -154,21 +133,14 @@ using UpdatePlayerValueCommand = Calls<&PlayerValuesProxy::applyValueUpdate>;
 
 // The transfer market
 
-class TransferMarketPageCommand : public Command {
+/// Before a page is shown there is none to turn.
+template <auto TURN> class TransferMarketPageCommand : public Command {
 public:
-    void execute(const Notification& notification) override
+    void execute(const Notification&) override
     {
-        using Turn = void (TransferMarketProxy::*)(const Ref<TransferMarketPageVo>&);
-        static constexpr std::pair<const char*, Turn> TURNS[] {
-            { TeamDefines::CMD_PAGE_TRANSFERMARKET_FORWARD, &TransferMarketProxy::nextPage },
-            { TeamDefines::CMD_PAGE_TRANSFERMARKET_BACKWARD, &TransferMarketProxy::previousPage },
-            { TeamDefines::CMD_PAGE_TRANSFERMARKET_FIRST_PAGE, &TransferMarketProxy::firstPage },
-            { TeamDefines::CMD_PAGE_TRANSFERMARKET_LAST_PAGE, &TransferMarketProxy::lastPage },
-        };
         const auto market = find<TransferMarketProxy>();
-        for (const auto& [name, turn] : TURNS)
-            if (notification.name == name && market->getCurrentPage())
-                ((*market).*turn)(market->getCurrentPage());
+        if (const auto page = market->getCurrentPage())
+            ((*market).*TURN)(page);
     }
 };
 
@@ -198,7 +170,7 @@ using SetTacticsCommand
 using RevertLineupCommand = Calls<&LineUpProxy::revertTempLineup>;
 using ApplyLineupCommand = Calls<&LineUpProxy::applyTempLineup>;
 using ApplyTacticsCommand = Calls<&LineUpProxy::applyTactics>;
-using HandleLineupValuesUpdateCommand = CallsWith<&LineupValuesProxy::updateLineupValues, &EventVo::values>;
+using HandleLineupValuesUpdateCommand = TakesEvent<&LineupValuesProxy::updateLineupValues>;
 
 // Trainings
 
@@ -213,10 +185,8 @@ public:
             return;
         }
         send(TeamDefines::INFO_TRAINING_INSTANCE_START_FAILED);
-        const auto popup = make<InfoPopupVo>();
-        popup->message
-            = _("You cannot start trainings while playing a match. All your players are on the field.");
-        send(PopupDefines::INFO_MESSAGE_OCCURED, popup);
+        tellPlayer(
+            *this, _("You cannot start trainings while playing a match. All your players are on the field."));
     }
 };
 
@@ -237,8 +207,7 @@ using AccelerateTrainingInstancesCommand = CallsWith<&TrainingInstanceProxy::acc
     &Training::trainingInstance, &Training::timeLeft, &Training::withPremium>;
 using ResetTrainingInstancesCommand = Calls<&TrainingInstanceProxy::resetPendingTrainingInstances>;
 using ConfirmTrainingResultsCommand = Calls<&TrainingInstanceProxy::confirmTrainingResults>;
-using HandleTrainingInstanceFinishedCommand
-    = CallsWith<&TrainingInstanceProxy::addTrainingInstanceResult, &EventVo::values>;
+using HandleTrainingInstanceFinishedCommand = TakesEvent<&TrainingInstanceProxy::addTrainingInstanceResult>;
 
 constexpr CommandRow COMMANDS[] {
     { TeamDefines::CMD_CHANGE_CURRENT_TEAM, command<ChangeCurrentTeamCommand> },
@@ -256,10 +225,14 @@ constexpr CommandRow COMMANDS[] {
     { TeamDefines::CMD_UPDATE_PLAYER_VALUES, command<UpdatePlayerValueCommand> },
 
     { TeamDefines::CMD_FILTER_RESULT, command<FilterTransferMarketPlayerCommand> },
-    { TeamDefines::CMD_PAGE_TRANSFERMARKET_FORWARD, command<TransferMarketPageCommand> },
-    { TeamDefines::CMD_PAGE_TRANSFERMARKET_FIRST_PAGE, command<TransferMarketPageCommand> },
-    { TeamDefines::CMD_PAGE_TRANSFERMARKET_LAST_PAGE, command<TransferMarketPageCommand> },
-    { TeamDefines::CMD_PAGE_TRANSFERMARKET_BACKWARD, command<TransferMarketPageCommand> },
+    { TeamDefines::CMD_PAGE_TRANSFERMARKET_FORWARD,
+        command<TransferMarketPageCommand<&TransferMarketProxy::nextPage>> },
+    { TeamDefines::CMD_PAGE_TRANSFERMARKET_FIRST_PAGE,
+        command<TransferMarketPageCommand<&TransferMarketProxy::firstPage>> },
+    { TeamDefines::CMD_PAGE_TRANSFERMARKET_LAST_PAGE,
+        command<TransferMarketPageCommand<&TransferMarketProxy::lastPage>> },
+    { TeamDefines::CMD_PAGE_TRANSFERMARKET_BACKWARD,
+        command<TransferMarketPageCommand<&TransferMarketProxy::previousPage>> },
     { TeamDefines::CMD_BUY_PLAYER, command<BuyPlayerCommand> },
     { TeamDefines::CMD_SELL_PLAYER, command<SellPlayerCommand> },
 

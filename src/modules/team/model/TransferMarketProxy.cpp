@@ -4,8 +4,7 @@
 #include "common/communicator2/requests/vo/Parameters.h"
 #include "common/userdata/UserDataProxy.h"
 #include "modules/main/util/StringUtils.h"
-#include "modules/popups/PopupDefines.h"
-#include "modules/popups/model/vo/PopupVos.h"
+#include "modules/popups/Messages.h"
 #include "modules/team/TeamDefines.h"
 #include "modules/team/model/CatalogueProxies.h"
 #include "modules/team/model/LineUpProxy.h"
@@ -120,10 +119,9 @@ void TransferMarketProxy::playerBought(const Ref<ResponseVo>&, const Ref<PlayerV
 
 void TransferMarketProxy::purchaseRefused(const Ref<ResponseVo>&, const Ref<PlayerVo>& player)
 {
-    const auto popup = make<InfoPopupVo>();
-    popup->message = StringUtils::replace(
-        _("%1$s %2$s steht dir leider nicht mehr zur verfügung!"), { player->firstname, player->lastname });
-    send(PopupDefines::INFO_MESSAGE_OCCURED, popup);
+    tellPlayer(*this,
+        StringUtils::replace(_("%1$s %2$s steht dir leider nicht mehr zur verfügung!"),
+            { player->firstname, player->lastname }));
     loadPlayers();
 }
 

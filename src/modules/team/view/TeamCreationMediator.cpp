@@ -2,8 +2,7 @@
 
 #include "common/gamedata/GameDataDefines.h"
 #include "modules/main/FlashVarsProxy.h"
-#include "modules/popups/PopupDefines.h"
-#include "modules/popups/model/vo/PopupVos.h"
+#include "modules/popups/Messages.h"
 #include "modules/team/TeamDefines.h"
 #include "modules/team/model/TeamProxy.h"
 #include "modules/team/notifications/TeamNotifications.h"
@@ -47,9 +46,7 @@ void TeamCreationMediator::found()
 void TeamCreationMediator::foundAnew()
 {
     found();
-    const auto message = make<InfoPopupVo>();
-    message->message = _("Invalid team name");
-    send(PopupDefines::INFO_MESSAGE_OCCURED, message);
+    tellPlayer(*this, _("Invalid team name"));
 }
 
 void TeamCreationMediator::edit(const Ref<TeamVO>& team)

@@ -5,7 +5,7 @@
 #include "common/userdata/UserDataProxy.h"
 #include "modules/gui/NumberFormatter.h"
 #include "modules/main/util/StringUtils.h"
-#include "modules/popups/PopupDefines.h"
+#include "modules/popups/Messages.h"
 #include "modules/shop/PremiumOffer.h"
 #include "modules/sound/SoundDefines.h"
 #include "modules/sound/SoundProxy.h"
@@ -169,17 +169,12 @@ void TeamManagementMediator::finishTransfer(const Ref<PlayerVo>& player, const Q
 
 void TeamManagementMediator::sell(const Ref<PlayerVo>& player)
 {
-    const auto team = player->team.lock();
     const int required = requiredPlayers();
-    if (!team || required >= std::ranges::count(*team->members, false, &PlayerVo::isDummy)) {
-        const auto refusal = make<InfoPopupVo>();
-        refusal->headline = _("Your players are your capital");
-        refusal->message = replace(
-            _("You cannot sell %1$s. Your team requires at least %2$s players to compensate deficits."),
-            { player->fullName(), required });
-        refusal->npc = npc("trainer");
-        send(PopupDefines::INFO_MESSAGE_OCCURED, refusal);
-        return;
+    if (squadOf(player->team.lock())->size() <= required) {
+        const QString refusal
+            = _("You cannot sell %1$s. Your team requires at least %2$s players to compensate deficits.");
+        return tellPlayer(*this, replace(refusal, { player->fullName(), required }),
+            _("Your players are your capital"), npc("trainer"));
     }
     const auto question = make<ConfirmationPopupVo>();
     question->message = replace(_("Do you want to let %1$s go for %2$s {standard_money}?"),
@@ -255,8 +250,5 @@ PlayerSoldMediator::PlayerSoldMediator()
 
 void PlayerSoldMediator::tell(const Ref<PlayerVo>& player)
 {
-    const auto message = make<InfoPopupVo>();
-    message->headline = _("Player sold");
-    message->message = replace(_("Player %1$s was sold"), { player->fullName() });
-    send(PopupDefines::INFO_MESSAGE_OCCURED, message);
+    tellPlayer(*this, replace(_("Player %1$s was sold"), { player->fullName() }), _("Player sold"));
 }

@@ -41,13 +41,16 @@ TrainingSelectionMediator::~TrainingSelectionMediator() = default;
 
 void TrainingSelectionMediator::onRegister()
 {
+    const auto runs = find<TrainingInstanceProxy>();
+    const auto players = find<PlayerProxy>();
+    const auto timers = find<SuperTimerProxy>();
+    const auto isPlayerReadyForTraining = [=](const Ref<PlayerVo>& player) {
+        return player && !player->isDummy && !runs->getTrainingInstanceByPlayer(player)
+            && players->getPlayerStatus(player)->injuryCuredTimestamp < timers->serverTime();
+    };
     m_view = make<TrainingSelectionUi>(
-        [this](const Ref<PlayerVo>& player) { return isPlayerReadyForTraining(player); },
-        [timers = find<SuperTimerProxy>()](
-            const Ref<TrainingInstanceVo>& run) { return timers->getProgressByContent(run); },
-        [players = find<PlayerProxy>()](
-            const Ref<PlayerVo>& player) { return players->getPlayerStatus(player, nullptr); },
-        [this] { return m_view ? m_view->currentTrainingInstance() : nullptr; });
+        isPlayerReadyForTraining, [=](const auto& run) { return timers->getProgressByContent(run); },
+        [=](const auto& player) { return players->getPlayerStatus(player); });
     m_view->setZones(*find<LineUpProxy>()->getAllZones());
     m_view->addToTrainingSignal.add(
         this, [this](const Ref<PlayerVo>& player, const Ref<TrainingInstanceVo>& run) {
@@ -74,13 +77,6 @@ void TrainingSelectionMediator::setSounds(const Ref<SoundVO>& click, const Ref<S
 }
 
 // What is shown
-
-bool TrainingSelectionMediator::isPlayerReadyForTraining(const Ref<PlayerVo>& player) const
-{
-    return player && !player->isDummy && !find<TrainingInstanceProxy>()->getTrainingInstanceByPlayer(player)
-        && find<PlayerProxy>()->getPlayerStatus(player, nullptr)->injuryCuredTimestamp
-        < find<SuperTimerProxy>()->serverTime();
-}
 
 void TrainingSelectionMediator::show(const Ref<GameItemInstanceVO>& building)
 {

@@ -21,7 +21,6 @@ protected:
     void setSounds(const Ref<SoundVO>& click, const Ref<SoundVO>& close) override;
 
 private:
-    bool isPlayerReadyForTraining(const Ref<PlayerVo>& player) const;
     void show(const Ref<GameItemInstanceVO>& building);
     void refresh();
     void fill();

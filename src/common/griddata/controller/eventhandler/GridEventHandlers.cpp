@@ -2,6 +2,7 @@
 
 #include "common/communicator2/CommunicatorEventDefines.h"
 #include "common/communicator2/CommunicatorEventProxy.h"
+#include "common/communicator2/TakesEvent.h"
 #include "common/gamedata/model/ItemProxy.h"
 #include "common/griddata/GridCompanions.h"
 #include "common/griddata/GridDataDefines.h"
@@ -15,21 +16,8 @@
 
 namespace {
 
-class HandleGridUpdateCommand : public Command {
-public:
-    void execute(const Notification& notification) override
-    {
-        find<GridDataProxy>()->updateGrid(notification.bodyAs<EventVo>()->values);
-    }
-};
-
-class HandleItemInstanceUpdateCommand : public Command {
-public:
-    void execute(const Notification& notification) override
-    {
-        find<GridItemInstanceProxy>()->updateItemInstance(notification.bodyAs<EventVo>()->values);
-    }
-};
+using HandleGridUpdateCommand = TakesEvent<&GridDataProxy::updateGrid>;
+using HandleItemInstanceUpdateCommand = TakesEvent<&GridItemInstanceProxy::updateItemInstance>;
 
 /// An item goes: the player has sold it or called its placing off, or the backend has taken it.
 class HandleItemInstanceRemoveCommand : public Command {

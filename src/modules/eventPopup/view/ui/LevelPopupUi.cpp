@@ -28,12 +28,11 @@ LevelPopupUi::LevelPopupUi()
 
 Ref<OptionListUi> LevelPopupUi::makeCarousel()
 {
-    constexpr double WIDTH = 417, HEIGHT = 210, CARD = 208, MARGIN = 10;
-    using Look = HOptionLayout::Look;
-    const auto layout
-        = make<HOptionLayout>(m_clip->need<Container>("List"), WIDTH, HEIGHT, QSizeF(CARD, CARD), MARGIN,
-            Look { .scaleX = 1, .scaleY = 1 }, Look { .scaleX = 0.75, .scaleY = 0.75 });
-    return m_widgets.add<OptionListUi>(m_clip, m_makeBuilding, layout, WIDTH, HEIGHT);
+    constexpr OptionListUi::Ring RING { .size = { 417, 210 },
+        .option = { 208, 208 },
+        .margin = 10,
+        .others = { .scaleX = 0.75, .scaleY = 0.75 } };
+    return m_widgets.add<OptionListUi>(m_clip, m_makeBuilding, RING);
 }
 
 void LevelPopupUi::levelUp(const UserDataVO& user)

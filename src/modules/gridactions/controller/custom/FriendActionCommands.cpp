@@ -5,8 +5,7 @@
 #include "modules/gridactions/BettingModels.h"
 #include "modules/main/util/StringUtils.h"
 #include "modules/match/MatchDefines.h"
-#include "modules/popups/PopupDefines.h"
-#include "modules/popups/model/vo/PopupVos.h"
+#include "modules/popups/Messages.h"
 #include "modules/team/model/TeamProxy.h"
 #include "runtime/locale/Texts.h"
 
@@ -21,8 +20,9 @@ void BetActionCommand::execute(const Notification& notification)
     const auto given = notification.bodyAs<TeamVO>();
     const auto team = given ? given : m_visited;
     if (!team)
-        return tell(
-            _("%1$s has not yet funded a team. Try again later"), find<UserDataProxy>()->currentUser()->name);
+        return tellPlayer(*this,
+            StringUtils::replace(_("%1$s has not yet funded a team. Try again later"),
+                { find<UserDataProxy>()->currentUser()->name }));
 
     const auto bets = find<IBets>();
     const auto matches = find<ILoadableMatches>();
@@ -54,20 +54,15 @@ void BetActionCommand::offer()
         return; // the player has gone on
     const auto match = find<IUpcomingMatches>()->getNextMatchByTeam(m_visited);
     if (!match)
-        return tell(_("You can bet on league matches of your friends. %1$s has currently no match scheduled. "
-                      "Try again later"),
-            m_visited->name);
+        return tellPlayer(*this,
+            StringUtils::replace(
+                _("You can bet on league matches of your friends. %1$s has currently no match "
+                  "scheduled. Try again later"),
+                { m_visited->name }));
     const auto own = teams->myTeam();
     if (own && (match->teamA == own || match->teamB == own))
-        return tell(_("Betting on your own matches is not possible"), {});
+        return tellPlayer(*this, _("Betting on your own matches is not possible"));
     const auto bets = find<IBets>();
     const auto placed = bets->getBetByMatch(match);
     send(BetDefines::INFO_BET_STATUS_REQUIRED, placed ? placed : bets->createBetForMatch(match));
-}
-
-void BetActionCommand::tell(const QString& message, const QString& name) const
-{
-    const auto popup = make<InfoPopupVo>();
-    popup->message = StringUtils::replace(message, { name });
-    send(PopupDefines::INFO_MESSAGE_OCCURED, popup);
 }

@@ -18,7 +18,6 @@ public:
 private:
     void show();
     void offer();
-    void tell(const QString& message, const QString& name) const;
 
     Ref<TeamVO> m_visited;
     Ref<BetVo> m_bet;

@@ -76,7 +76,7 @@ void ActionWheelUi::show(int place, const std::optional<WheelEntry>& entry)
         text = entry->action->name;
     if (entry && entry->nextState && !entry->nextState->displayName.isEmpty())
         text += " " + entry->nextState->displayName;
-    skin->need<TextField>("label")->setText(text);
+    skin->write("label", text);
 
     const QString name = entry ? entry->icon : "";
     const auto icon = skin->need("icon");
@@ -99,8 +99,8 @@ void ActionWheelUi::select(const Ref<Button>& button, PointerEvent& event)
 
 void ActionWheelUi::setItem(const GameItemVO& item, int level)
 {
-    write("label", item.name);
-    write("label2", StringUtils::replace(_("item level %1$s"), { level }));
+    clip()->write("label", item.name);
+    clip()->write("label2", StringUtils::replace(_("item level %1$s"), { level }));
 }
 
 void ActionWheelUi::setState(const Ref<StateVo>& state, const Ref<SuperTimerProgressVO>& progress)
@@ -108,17 +108,12 @@ void ActionWheelUi::setState(const Ref<StateVo>& state, const Ref<SuperTimerProg
     const QString label = state ? state->label : "";
     if (progress) {
         const double left = progress->endTime - progress->startTime - progress->timePassed;
-        write("label3", label.isEmpty() ? _("storage full in") : label);
-        write("label4", " " + m_durations.formatDuration(left));
+        clip()->write("label3", label.isEmpty() ? _("storage full in") : label);
+        clip()->write("label4", " " + m_durations.formatDuration(left));
     } else {
-        write("label3", "");
-        write("label4", state && label.isEmpty() ? _("completed") : label);
+        clip()->write("label3", "");
+        clip()->write("label4", state && label.isEmpty() ? _("completed") : label);
     }
-}
-
-void ActionWheelUi::write(const char* field, const QString& text) const
-{
-    clip()->need<TextField>(field)->setText(text);
 }
 
 // On the screen

@@ -55,7 +55,6 @@ private:
     void close();
 
     Ref<Clip> clip() const;
-    void write(const char* field, const QString& text) const;
 
     Widgets m_widgets;
     std::array<Place, PLACES> m_places;

@@ -60,14 +60,15 @@ void DailyLoginPopupUi::writeTexts()
 
 Ref<OptionListUi> DailyLoginPopupUi::makeCarousel(const InventationRewardRenderer::ItemById& getGameItemById)
 {
-    constexpr double SIZE = 200, MARGIN = 20;
-    using Look = HOptionLayout::Look;
-    const auto layout = make<HOptionLayout>(m_clip->need<Container>("List"), SIZE, SIZE, QSizeF(SIZE, SIZE),
-        MARGIN, Look { .scaleX = 0.9, .scaleY = 0.9 }, Look { .scaleX = 0.8, .scaleY = 0.8 });
+    constexpr OptionListUi::Ring RING { .size = { 200, 200 },
+        .option = { 200, 200 },
+        .margin = 20,
+        .selected = { .scaleX = 0.9, .scaleY = 0.9 },
+        .others = { .scaleX = 0.8, .scaleY = 0.8 } };
     const auto makeCard = [this, getGameItemById] {
         return make<InventationRewardRenderer>(getGameItemById, [this] { return m_joined; });
     };
-    return m_widgets.add<OptionListUi>(m_clip, makeCard, layout, SIZE, SIZE, m_clickSound);
+    return m_widgets.add<OptionListUi>(m_clip, makeCard, RING, m_clickSound);
 }
 
 void DailyLoginPopupUi::setSounds(const Ref<SoundVO>& click, const Ref<SoundVO>& close)

@@ -7,7 +7,7 @@
 
 StatusUi::StatusUi()
     : m_clip(ClipLibrary::shared().make("TeamStatus"))
-    , m_sound(SoundUi::create(SoundDefines::TYPE_FX))
+    , m_sound(m_widgets.keep(SoundUi::create(SoundDefines::TYPE_FX)))
     , m_emblem(m_widgets.add<Button>(m_clip->need("logo"), "", m_sound))
     , m_logo(m_widgets.add<LogoRenderer>(m_clip->need<Container>("logo"), QSizeF(110, 110)))
     , m_progress(m_widgets.add<ProgressRenderer>(m_clip->need("levelProgressBar"), 1))

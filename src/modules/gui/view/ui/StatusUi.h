@@ -11,7 +11,6 @@
 class StatusUi : public Object {
 public:
     StatusUi();
-    ~StatusUi() override { m_sound->dispose(); }
 
     Signal<Ref<Button>, PointerEvent&>& editSignal() { return m_emblem->clickSignal; }
 
@@ -28,8 +27,8 @@ public:
 
 private:
     const Ref<Clip> m_clip;
-    const Ref<SoundUi> m_sound;
     Widgets m_widgets;
+    const Ref<SoundUi> m_sound;
     const Ref<Button> m_emblem;
     const Ref<LogoRenderer> m_logo;
     const Ref<ProgressRenderer> m_progress;

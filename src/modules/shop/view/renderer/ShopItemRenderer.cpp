@@ -15,7 +15,7 @@ enum Frame { AVAILABLE = 1, UNAVAILABLE };
 void showBadge(const Ref<Clip>& badge, const QString& icon, const QString& text)
 {
     badge->setVisible(!text.isEmpty());
-    badge->need<TextField>("label")->setText(text);
+    badge->write("label", text);
     const auto picture = badge->need("icon");
     if (text.isEmpty())
         picture->goToAndStop(1);
@@ -55,7 +55,7 @@ void ShopItemRenderer::render(const Value& value)
 {
     const auto stored = value.as<InventoryItemVo>();
     const auto item = stored ? stored->item : value.as<GameItemVO>();
-    clip()->need<TextField>("itemName")->setText(item ? item->name : "");
+    clip()->write("itemName", item ? item->name : "");
     m_picture->setData(item ? item->shopImageUrl : "");
     if (!item)
         return;
@@ -84,7 +84,7 @@ void ShopItemRenderer::setAvailable(bool isAvailable, const QString& condition)
 {
     clip()->goToAndStop(isAvailable ? AVAILABLE : UNAVAILABLE);
     clip()->setButtonMode(isAvailable);
-    clip()->need<TextField>("requiredLevel")->setText(condition);
+    clip()->write("requiredLevel", condition);
     if (m_button)
         m_button->setEnabled(isAvailable);
 }

@@ -20,12 +20,9 @@ constexpr Side SIDES[] {
     { "opponentFlag", "leagueStarsTwo", "opponentTeamName", "opponentName" },
 };
 
-Ref<HOptionLayout> makeRing(const Clip& clip)
-{
-    using Look = HOptionLayout::Look;
-    return make<HOptionLayout>(clip.need<Container>("List"), 400, 250, QSizeF(150, 200), 10,
-        Look { .scaleX = 1, .scaleY = 1 }, Look { .scaleX = 0.75, .scaleY = 0.75 });
-}
+constexpr OptionListUi::Ring RING {
+    .size = { 400, 250 }, .option = { 150, 200 }, .margin = 10, .others = { .scaleX = 0.75, .scaleY = 0.75 }
+};
 
 } // namespace
 
@@ -42,7 +39,7 @@ ActionCardSelectionUi::ActionCardSelectionUi(const Ref<Clip>& clip,
               return make<InventoryActionCardRenderer>([this](const auto& entry) { return countFree(entry); },
                   InventoryActionCardRenderer::IsAvailable(), InventoryActionCardRenderer::Rareness(), false);
           },
-          makeRing(*clip), 400, 250, selectSound))
+          RING, selectSound))
     , m_slots(m_widgets.add<ListUi>(
           clip->need<Container>("placedChanceList"),
           [place = clip->need("placedChanceList")->transform().inverted()] {

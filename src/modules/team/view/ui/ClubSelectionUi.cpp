@@ -29,18 +29,19 @@ ClubSelectionUi::ClubSelectionUi()
 
 Ref<OptionListUi> ClubSelectionUi::makeCarousel()
 {
-    constexpr double WIDTH = 555, HEIGHT = 150, MARGIN = 7;
-    using Look = HOptionLayout::Look;
     const auto skin = m_clip->need("clubs");
-    skin->need<TextField>("label")->setText(_("Club Emblem"));
-    const auto layout = make<HOptionLayout>(skin->need<Container>("List"), WIDTH, HEIGHT, QSizeF(80, 80),
-        MARGIN, Look { .width = 140, .height = 140 }, Look { .width = 100, .height = 100 });
+    skin->write("label", _("Club Emblem"));
     const auto makeClub = [this] {
         const auto club = make<ClubListItemRenderer>();
         club->imageUpdateSignal.add(this, [this] { m_carousel->reLayout(); });
         return club;
     };
-    return m_widgets.add<OptionListUi>(skin, makeClub, layout, WIDTH, HEIGHT);
+    return m_widgets.add<OptionListUi>(skin, makeClub,
+        OptionListUi::Ring { .size = { 555, 150 },
+            .option = { 80, 80 },
+            .margin = 7,
+            .selected = { .width = 140, .height = 140 },
+            .others = { .width = 100, .height = 100 } });
 }
 
 void ClubSelectionUi::setClubs(const Value& clubs)
@@ -64,5 +65,5 @@ void ClubSelectionUi::showLeague()
 void ClubSelectionUi::showName(const Value& selection)
 {
     const auto club = selection.as<ClubVo>();
-    m_clip->need<TextField>("labelTeamName")->setText(club ? club->name : _("Select a club"));
+    m_clip->write("labelTeamName", club ? club->name : _("Select a club"));
 }

@@ -85,15 +85,14 @@ EmblemSection::EmblemSection(
 Ref<OptionListUi> EmblemSection::makeOptions(
     const char* name, const QString& label, const Ref<List<Ref<LogoVO>>>& options, int selected)
 {
-    constexpr double WIDTH = 372, HEIGHT = 160, MARGIN = 3;
-    using Look = HOptionLayout::Look;
     const auto skin = m_clip->need(name);
     if (const auto caption = skin->child<TextField>("label"))
         caption->setText(label);
-    const auto layout = make<HOptionLayout>(skin->need<Container>("List"), WIDTH, HEIGHT, QSizeF(140, HEIGHT),
-        MARGIN, Look { .scaleX = 1, .scaleY = 1 }, Look { .scaleX = 0.65, .scaleY = 0.65 });
-    const auto list
-        = m_widgets.add<OptionListUi>(skin, make<LogoListItemRenderer>, layout, WIDTH, HEIGHT, m_selectSound);
+    constexpr OptionListUi::Ring RING { .size = { 372, 160 },
+        .option = { 140, 160 },
+        .margin = 3,
+        .others = { .scaleX = 0.65, .scaleY = 0.65 } };
+    const auto list = m_widgets.add<OptionListUi>(skin, make<LogoListItemRenderer>, RING, m_selectSound);
     list->setSelection(options->at(selected)); // before there are options, so that the ring needn't turn
     list->setData(options);
     list->selectionSignal.add(this, &EmblemSection::tell);

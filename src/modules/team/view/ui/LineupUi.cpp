@@ -159,15 +159,6 @@ void LineupUi::setLineup(const Ref<LineUpVo>& lineup, bool isLocked)
         m_clip->need(box)->setVisible(!isLocked);
 }
 
-void LineupUi::setTeam(const Ref<TeamVO>& team)
-{
-    const auto squad = make<Players>();
-    if (team && team->members)
-        std::ranges::copy_if(*team->members, std::back_inserter(squad->items),
-            [](const Ref<PlayerVo>& player) { return !player->isDummy; });
-    m_squad->setData(squad);
-}
-
 void LineupUi::showCount(const char* name, int count, int maximum, bool warns)
 {
     m_clip->write(QString("%1.%1").arg(name), QString("%1/%2").arg(count).arg(maximum));

@@ -41,7 +41,7 @@ public:
     void setZones(const List<Ref<ZoneVo>>& zones) { m_squad->setZones(zones); }
     /// A locked one is another club's.
     void setLineup(const Ref<LineUpVo>& lineup, bool isLocked);
-    void setTeam(const Ref<TeamVO>& team);
+    void setTeam(const Ref<TeamVO>& team) { m_squad->setData(squadOf(team)); }
     void setNumPlayers(int linedUp, int maximum);
     /// Without a maximum above 0 there is no limit, and nothing to show.
     void setSubstitutionCount(int used, int maximum);

@@ -2,18 +2,21 @@
 
 #include "runtime/core/List.h"
 
-OptionListUi::OptionListUi(const Ref<Clip>& skin, const ListUi::Factory& renderer,
-    const Ref<HOptionLayout>& layout, double width, double height, const Ref<SoundPlayer>& selectSound)
+OptionListUi::OptionListUi(const Ref<Clip>& skin, const ListUi::Factory& renderer, const Ring& ring,
+    const Ref<SoundPlayer>& selectSound)
     : AbstractRenderer(skin)
-    , m_layout(m_widgets.keep(layout))
     , m_selectSound(selectSound)
 {
-    const auto place = skin->child<Container>("List");
-    m_list
-        = m_widgets.add<ListUi>(place ? place : Ref<Container>(skin), renderer, layout, width, height, false);
+    auto place = skin->child<Container>("List");
+    if (!place)
+        place = skin;
+    const double width = ring.size.width(), height = ring.size.height();
+    m_layout = m_widgets.add<HOptionLayout>(
+        place, width, height, ring.option, ring.margin, ring.selected, ring.others);
+    m_list = m_widgets.add<ListUi>(place, renderer, m_layout, width, height, false);
     setBehaviors({});
     m_taps->selectSignal.add(this, &OptionListUi::pick);
-    layout->selectionChangedSignal.add(this, &OptionListUi::turnedTo);
+    m_layout->selectionChangedSignal.add(this, &OptionListUi::turnedTo);
 
     const auto next = skin->child<Clip>("btnNext"), previous = skin->child<Clip>("btnPrev");
     if (next && previous) // higher options stand on the left

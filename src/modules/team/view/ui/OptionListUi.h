@@ -12,9 +12,16 @@
 /// The skin may have the place `List`, else it is the place itself, and the arrows `btnNext` and `btnPrev`.
 class OptionListUi : public AbstractRenderer {
 public:
-    /// The layout stands on the same place.
-    OptionListUi(const Ref<Clip>& skin, const ListUi::Factory& renderer, const Ref<HOptionLayout>& layout,
-        double width, double height, const Ref<SoundPlayer>& selectSound = {});
+    /// What the ring of options looks like; see `HOptionLayout`.
+    struct Ring {
+        QSizeF size;
+        QSizeF option;
+        double margin = 0;
+        HOptionLayout::Look selected { .scaleX = 1, .scaleY = 1 };
+        HOptionLayout::Look others { .scaleX = 1, .scaleY = 1 };
+    };
+    OptionListUi(const Ref<Clip>& skin, const ListUi::Factory& renderer, const Ring& ring,
+        const Ref<SoundPlayer>& selectSound = {});
 
     /// Told each time that an option is selected, also if it was before, and also by the program.
     Signal<Value> selectionSignal;
@@ -40,10 +47,10 @@ private:
     void pick(const Value& option);
     void turnedTo(const Value& option);
 
-    Widgets m_widgets;
-    Ref<ListUi> m_list;
-    Ref<HOptionLayout> m_layout;
     const Ref<SoundPlayer> m_selectSound;
+    Widgets m_widgets;
+    Ref<HOptionLayout> m_layout;
+    Ref<ListUi> m_list;
     const Ref<HighlightBehavior> m_highlight = make<HighlightBehavior>();
     const Ref<SelectionBehavior> m_taps = make<SelectionBehavior>();
     std::vector<Ref<Button>> m_arrows; // none, or both

@@ -6,6 +6,7 @@
 #include "runtime/clip/ClipLibrary.h"
 #include "runtime/locale/Texts.h"
 #include "runtime/text/TextField.h"
+#include "ui/utils/ClipUtils.h"
 
 PlayerLineupUi::PlayerLineupUi(const LineupUi::Condition& isAddPlayerPossible,
     const LineupUi::Condition& canBeLinedUp, const PlayerStatusCallback& getPlayerStatus,

@@ -17,7 +17,7 @@ void PlayerListZoneInstanceRenderer::render(const Value& data)
 {
     const auto group = data.as<ZoneInstanceVo>();
     m_rows->setData(group->players);
-    m_clip->need<TextField>("zoneName")->setText(group->zone ? group->zone->name : QString());
+    m_clip->write("zoneName", group->zone ? group->zone->name : QString());
 }
 
 void PlayerListZoneInstanceRenderer::dispose()

@@ -82,11 +82,7 @@ void TeamManagementUi::setZones(const List<Ref<ZoneVo>>& zones)
 
 void TeamManagementUi::setTeam(const Ref<TeamVO>& team)
 {
-    const auto players = make<Players>();
-    if (team && team->members)
-        for (const auto& member : team->members->items)
-            if (!member->isDummy)
-                players->add(member);
+    const auto players = squadOf(team);
     m_squad->setData(players);
     const auto selected = selectedDetail();
     if (selected && players->contains(selected))

@@ -4,22 +4,13 @@
 #include "runtime/clip/ClipLibrary.h"
 #include "runtime/locale/Texts.h"
 
-namespace {
-
-constexpr double WIDTH = 450, HEIGHT = 240;
-constexpr HOptionLayout::Look FULL_SIZE { .scaleX = 1, .scaleY = 1 };
-
-} // namespace
-
 TrainingResultUi::TrainingResultUi()
     : m_clip(ClipLibrary::shared().make("TrainingDone"))
     , m_header(m_widgets.add<PopupHeaderUi>(m_clip->need("header"), _("Training finished").toUpper(),
           _("Those players have ended their training").toUpper()))
     , m_results(m_widgets.add<OptionListUi>(
           m_clip, [] { return make<PlayerTrainingResultRenderer>("_trainingResult", nullptr, false); },
-          make<HOptionLayout>(m_clip->need<Container>("List"), WIDTH, HEIGHT, QSizeF(140, 190), 10, FULL_SIZE,
-              FULL_SIZE),
-          WIDTH, HEIGHT))
+          OptionListUi::Ring { .size = { 450, 240 }, .option = { 140, 190 }, .margin = 10 }))
 {
     m_clip->setCached(true);
     const auto ok = m_widgets.add<Button>(m_clip->need("btnOk"), _("ok"));

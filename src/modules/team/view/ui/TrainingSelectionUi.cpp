@@ -10,7 +10,6 @@
 namespace {
 
 constexpr double LIST_WIDTH = 495, LIST_HEIGHT = 504, ROW_MARGIN = 4;
-constexpr double CARDS_WIDTH = 321, CARDS_HEIGHT = 435;
 constexpr double CATCH_RADIUS = 100; // on the stage
 
 int sortKey(const Ref<TrainingInstanceVo>& run)
@@ -22,15 +21,14 @@ int sortKey(const Ref<TrainingInstanceVo>& run)
 } // namespace
 
 TrainingSelectionUi::TrainingSelectionUi(const std::function<bool(const Ref<PlayerVo>&)>& isPlayerReady,
-    const TrainingRenderer::ProgressCallback& getProgress, const PlayerStatusCallback& getPlayerStatus,
-    const std::function<Run()>& getCurrentRun)
+    const TrainingRenderer::ProgressCallback& getProgress, const PlayerStatusCallback& getPlayerStatus)
     : m_clip(ClipLibrary::shared().make("TrainingSelectionPopup"))
     , m_isPlayerReady(isPlayerReady)
     , m_clickSound(m_widgets.keep(SoundUi::create(SoundDefines::TYPE_FX)))
     , m_dragSound(m_widgets.keep(SoundUi::create(SoundDefines::TYPE_FX)))
     , m_dropSound(m_widgets.keep(SoundUi::create(SoundDefines::TYPE_FX)))
-    , m_header(m_widgets.add<PopupHeaderUi>(
-          m_clip->need("bg.header"), QString(), QString(), true, true, true))
+    , m_header(
+          m_widgets.add<PopupHeaderUi>(m_clip->need("bg.header"), QString(), QString(), true, true, true))
     , m_drop(make<DropBehavior>(CATCH_RADIUS, m_dropSound))
     , m_tokenDrag(make<DragBehavior>(make<PlayerRenderer>()))
     , m_playerDrag(make<DragBehavior>(
@@ -41,8 +39,11 @@ TrainingSelectionUi::TrainingSelectionUi(const std::function<bool(const Ref<Play
     , m_players(m_widgets.add<PlayerListUi>(
           m_clip->need<Container>("slotContainer"),
           [=, this] {
-              const auto row = make<PlayerListElementRenderer>(PlayerListElementRenderer::Options {
-                  isPlayerReady, getPlayerStatus, getCurrentRun, true });
+              const auto row = make<PlayerListElementRenderer>(
+                  PlayerListElementRenderer::Options { .canBeUsed = isPlayerReady,
+                      .getPlayerStatus = getPlayerStatus,
+                      .getTrainingBenefits = [this] { return currentTrainingInstance(); },
+                      .drawDragPanel = true });
               m_trainings->selectionSignal.add(&*row,
                   [row = &*row](const Value& run) { row->setTrainingBenefits(run.as<TrainingInstanceVo>()); });
               return row;
@@ -67,15 +68,16 @@ TrainingSelectionUi::TrainingSelectionUi(const std::function<bool(const Ref<Play
 
 Ref<OptionListUi> TrainingSelectionUi::makeTrainings(const TrainingRenderer::ProgressCallback& getProgress)
 {
-    using Look = HOptionLayout::Look;
-    const auto layout = make<HOptionLayout>(m_clip->need<Container>("List"), CARDS_WIDTH, CARDS_HEIGHT,
-        QSizeF(321, 431), 10, Look { .scaleX = 1, .scaleY = 1 }, Look { .scaleX = 0.75, .scaleY = 0.75 });
+    constexpr OptionListUi::Ring RING { .size = { 321, 435 },
+        .option = { 321, 431 },
+        .margin = 10,
+        .others = { .scaleX = 0.75, .scaleY = 0.75 } };
     const auto trainings = m_widgets.add<OptionListUi>(
         m_clip,
         [this, getProgress] {
             return make<TrainingRenderer>(ListUi::Behaviors { m_tokenDrag }, getProgress, m_scale);
         },
-        layout, CARDS_WIDTH, CARDS_HEIGHT, m_clickSound);
+        RING, m_clickSound);
     trainings->setBehaviors({ m_drop });
     return trainings;
 }

@@ -15,8 +15,7 @@ public:
     using Run = Ref<TrainingInstanceVo>;
 
     TrainingSelectionUi(const std::function<bool(const Ref<PlayerVo>&)>& isPlayerReady,
-        const TrainingRenderer::ProgressCallback& getProgress, const PlayerStatusCallback& getPlayerStatus,
-        const std::function<Run()>& getCurrentRun);
+        const TrainingRenderer::ProgressCallback& getProgress, const PlayerStatusCallback& getPlayerStatus);
 
     Signal<Ref<PlayerVo>, Run> addToTrainingSignal;
     /// Without a run, since the player can be in one only.

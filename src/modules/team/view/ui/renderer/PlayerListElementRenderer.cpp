@@ -3,6 +3,7 @@
 #include "runtime/clip/ClipLibrary.h"
 #include "runtime/display/Sprite.h"
 #include "runtime/text/TextField.h"
+#include "ui/utils/ClipUtils.h"
 
 namespace {
 

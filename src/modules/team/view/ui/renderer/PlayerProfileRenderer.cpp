@@ -4,6 +4,7 @@
 #include "modules/main/util/StringUtils.h"
 #include "runtime/locale/Texts.h"
 #include "runtime/text/TextField.h"
+#include "ui/utils/ClipUtils.h"
 
 namespace {
 
@@ -37,16 +38,11 @@ PlayerProfileRenderer::PlayerProfileRenderer(const Ref<Clip>& clip, const Questi
         { "tfSignPlayer", _("Signature Player") },
     };
     for (const auto& [name, caption] : captions)
-        write(name, caption + ":");
+        m_clip->write(name, caption + ":");
     m_clip->need("premiumBg")->setVisible(false);
     showPremium(false);
     m_action->clickSignal.add(this, &PlayerProfileRenderer::press);
     m_premium->clickSignal.add(this, &PlayerProfileRenderer::press);
-}
-
-void PlayerProfileRenderer::write(const char* name, const QString& text) const
-{
-    m_clip->need<TextField>(name)->setText(text);
 }
 
 void PlayerProfileRenderer::render(const Value& data)
@@ -59,8 +55,8 @@ void PlayerProfileRenderer::render(const Value& data)
     if (!player) {
         for (const char* name :
             { "age", "strenght", "strenghtSum", "position", "price", "freshness", "contracts" })
-            write(name, {});
-        write("playerName", _("Player Profile"));
+            m_clip->write(name, {});
+        m_clip->write("playerName", _("Player Profile"));
         return showStatus({});
     }
     showValues(*player);
@@ -69,26 +65,26 @@ void PlayerProfileRenderer::render(const Value& data)
 
 void PlayerProfileRenderer::showValues(const PlayerVo& player)
 {
-    write("playerName", player.fullName().toUpper());
+    m_clip->write("playerName", player.fullName().toUpper());
     m_clip->need("premiumBg")->setVisible(player.isPremiumPlayer);
     m_clip->need("standardBg")->setVisible(!player.isPremiumPlayer);
-    write("age", QString::number(player.age));
+    m_clip->write("age", QString::number(player.age));
     const int best
         = std::max({ player.offenseMaximumValue, player.defenseMaximumValue, player.midfieldMaximumValue });
     m_clip->need("star")->goToAndStop(std::min(6, 6 * best / 100 + 1));
-    write("strenght", strengthsOf(player));
-    write("strenghtSum", QString::number(averageOf(player)));
-    write("position", player.zone ? player.zone->name : QString());
-    write("price", formatMoney(player.price));
-    write("freshness", QString::number(player.freshness) + " %");
-    write("contracts", QString::number(player.neededContracts));
+    m_clip->write("strenght", strengthsOf(player));
+    m_clip->write("strenghtSum", QString::number(averageOf(player)));
+    m_clip->write("position", player.zone ? player.zone->name : QString());
+    m_clip->write("price", formatMoney(player.price));
+    m_clip->write("freshness", QString::number(player.freshness) + " %");
+    m_clip->write("contracts", QString::number(player.neededContracts));
 }
 
 void PlayerProfileRenderer::showOwn(const Ref<PlayerVo>& player)
 {
     showPremium(false);
-    write("sign1", m_user ? m_user->name : QString());
-    write("sign2", player->fullName());
+    m_clip->write("sign1", m_user ? m_user->name : QString());
+    m_clip->write("sign2", player->fullName());
 
     const auto status = ask(m_questions.playerStatus, player);
     const QString icon = getPlayerStateFrameLabel(player, status);
@@ -120,8 +116,8 @@ void PlayerProfileRenderer::showOwn(const Ref<PlayerVo>& player)
 
 void PlayerProfileRenderer::showOnMarket(const Ref<PlayerVo>& player)
 {
-    write("sign1", {});
-    write("sign2", {});
+    m_clip->write("sign1", {});
+    m_clip->write("sign2", {});
     showStatus(_("ready for action"));
 
     const bool isMissing = bool(ask(m_questions.missingBuyRequirements, player));

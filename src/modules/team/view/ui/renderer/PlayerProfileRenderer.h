@@ -46,7 +46,6 @@ private:
     void refuse(const QString& reason);
     void showPremium(bool isShown);
     void press();
-    void write(const char* name, const QString& text) const;
 
     const Ref<Clip> m_clip;
     const Questions m_questions;

@@ -2,6 +2,7 @@
 
 #include "runtime/clip/ClipLibrary.h"
 #include "runtime/text/TextField.h"
+#include "ui/utils/ClipUtils.h"
 
 PlayerRenderer::PlayerRenderer(const Ref<Container>& view, const Options& options)
     : AbstractRenderer(view)
@@ -131,7 +132,7 @@ void PlayerCardRenderer::render(const Value& data)
     if (const auto name = m_clip->child<TextField>("playerName"))
         name->setText(player ? shortNameOf(*player) : QString());
     m_clip->need<TextField>("strenght")->setHtml(player ? strengths(*player) : QString());
-    m_clip->need<TextField>("strenghtSum")->setText(player ? QString::number(averageOf(*player)) : QString());
+    m_clip->write("strenghtSum", player ? QString::number(averageOf(*player)) : QString());
     if (const auto icon = m_clip->child<Clip>("iconMc")) {
         const auto status = player && m_getPlayerStatus ? m_getPlayerStatus(player) : Ref<PlayerStatusVo>();
         const QString state = getPlayerStateFrameLabel(player, status);

@@ -4,6 +4,7 @@
 #include "runtime/clip/ClipLibrary.h"
 #include "runtime/locale/Texts.h"
 #include "runtime/text/TextField.h"
+#include "ui/utils/ClipUtils.h"
 
 namespace {
 

@@ -37,7 +37,7 @@ void RadialProgressRenderer::show(int percent)
 {
     const int level = getMappedPlayerValue(percent);
     if (m_icons.isEmpty())
-        m_meter->need<TextField>("freshness")->setText(QString::number(percent));
+        m_meter->write("freshness", QString::number(percent));
     else
         m_meter->need("iconMc")->goToAndStop(m_icons[level % m_icons.size()]);
     for (const char* bar : { "middle", "leftBar", "rightBar" })

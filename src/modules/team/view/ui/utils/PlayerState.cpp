@@ -2,6 +2,15 @@
 
 #include "runtime/locale/Texts.h"
 
+Ref<Players> squadOf(const Ref<TeamVO>& team)
+{
+    const auto squad = make<Players>();
+    if (team)
+        std::ranges::copy_if(*team->members, std::back_inserter(squad->items),
+            [](const Ref<PlayerVo>& player) { return !player->isDummy; });
+    return squad;
+}
+
 QString getPlayerStateFrameLabel(const Ref<PlayerVo>& player, const Ref<PlayerStatusVo>& status)
 {
     if (!player || !status)
@@ -21,16 +30,6 @@ QString getPlayerStateFrameLabel(const Ref<PlayerVo>& player, const Ref<PlayerSt
     if (status->activeCard)
         return labelOf(*status->activeCard);
     return status->activeTraining ? "istraining" : QString();
-}
-
-void showIcon(const Ref<Clip>& icon, const QString& label)
-{
-    const bool isShown = !label.isEmpty() && icon->hasLabel(label);
-    icon->setVisible(isShown);
-    if (isShown)
-        icon->goToAndStop(label);
-    else
-        icon->goToAndStop(1);
 }
 
 int averageOf(const PlayerVo& player) { return (player.offense + player.defense + player.midfield) / 3; }
