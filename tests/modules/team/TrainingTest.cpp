@@ -26,6 +26,12 @@ struct TrainingTest : TeamTest {
         core->send(
             CMD_START_TRAININGS, make<TrainingNotificationVo>(Ref<PlayerVo>(), Ref<TrainingVo>(), run));
     }
+    /// As the backend does.
+    void tellResult(const Ref<PlayerVo>& player)
+    {
+        runs->addTrainingInstanceResult(readJson(
+            QString(R"({"player_id": "%1", "training_id": "recovery", "freshness": 7})").arg(player->id)));
+    }
     Ref<PlayerVo> member(int index) const { return teams->myTeam()->members->at(index); }
 
     const Ref<TrainingProxy> catalogue = core->proxy<TrainingProxy>();
@@ -89,15 +95,27 @@ TEST_F(TrainingTest, anOwnTrainingThatEndsDuringAVisitLeavesTheVisitedOnesAlone)
     const auto theirs = runs->getTrainingsInstanceByTraining(run->training);
     EXPECT_NE(theirs, run);
     theirs->players->add(teams->currentTeam()->members->at(0));
-    const Value result = readJson(
-        QString(R"({"player_id": "%1", "training_id": "recovery", "freshness": 7})").arg(trained->id));
     for (int i = 1; i <= 2; ++i) { // may come twice
-        runs->addTrainingInstanceResult(result);
+        tellResult(trained);
         EXPECT_TRUE(run->players->isEmpty());
         EXPECT_FALSE(theirs->players->isEmpty());
         EXPECT_EQ(heard.count("INFO_TRAINING_RESULT_AVAILABLE"), i);
     }
     EXPECT_EQ(runs->getFinishedTrainings()->at(0)->freshness, 7);
+}
+
+TEST_F(TrainingTest, aLateResultLeavesTheNextRunAlone)
+{
+    add(member(0));
+    start();
+    ASSERT_TRUE(hears("CMD_TRAINING_INSTANCE_STARTED"));
+    tellResult(member(0));
+    EXPECT_TRUE(run->players->isEmpty());
+    for (const int next : { 1, 0 }) {
+        add(member(next));
+        tellResult(member(0));
+        EXPECT_TRUE(run->players->contains(member(next)));
+    }
 }
 
 TEST_F(TrainingTest, oneBadEntryDoesntLoseTheRest)

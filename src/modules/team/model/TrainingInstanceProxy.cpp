@@ -2,7 +2,6 @@
 
 #include "common/communicator2/CommunicatorApiDefines.h"
 #include "common/communicator2/requests/vo/Parameters.h"
-#include "common/griddata/model/GridDataProxy.h"
 #include "common/logging/Log.h"
 #include "common/timer/SuperTimerProxy.h"
 #include "common/userdata/UserDataProxy.h"
@@ -138,13 +137,12 @@ void TrainingInstanceProxy::addTrainingInstanceResult(const Value& record)
         m_results = make<Results>();
     m_results->add(result);
 
-    // On a visit the run of that training is another club's.
+    // It may come late, or twice: by now players may have been chosen for the next run, or it is another
+    // club's.
     auto run = getTrainingInstanceByPlayer(result->player);
-    if (!run && find<GridDataProxy>()->isOwnGrid())
-        run = getTrainingsInstanceByTraining(result->training);
-    if (run)
+    if (run && isRunning(*run))
         end(run);
-    else {
+    if (!run) {
         run = make<TrainingInstanceVo>();
         run->training = result->training;
     }
