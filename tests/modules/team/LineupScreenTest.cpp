@@ -1,4 +1,3 @@
-#include "common/gamedata/model/PortalConfigurationProxy.h"
 #include "modules/RunningGame.h"
 #include "modules/popups/PopupDefines.h"
 #include "modules/popups/model/vo/PopupVos.h"
@@ -13,11 +12,7 @@ namespace {
 struct LineupScreenTest : TeamScreenTest {
     LineupScreenTest()
     {
-        const auto rates = make<ConfigurationVo>();
-        rates->freshnessToPremium = rates->moraleToPremium = 10;
-        const auto prices = make<PortalConfigurationProxy>();
-        prices->setData(rates);
-        core->registerProxy(prices);
+        configuration->freshnessToPremium = configuration->moraleToPremium = 10;
         listen({ CMD_APPLY_LINEUP, CMD_APPLY_TACTICS, INFO_LINEUP_UPDATE, CMD_RESTORE_PLAYERS_FRESHNESS,
             PopupDefines::INFO_CONFIRMATION_REQUIRED });
         show();
@@ -88,8 +83,11 @@ TEST_F(LineupScreenTest, closesWhileSomebodyIsChosen)
 TEST_F(LineupScreenTest, unsavedChangesOutliveTheBackKey)
 {
     takeSomebodyOut();
+    close();
+    EXPECT_TRUE(player.has("GenericPopup"));
     core->send(PopupDefines::INFO_GPU_POPUP_OPENED);
     EXPECT_FALSE(isOpen());
+    EXPECT_FALSE(player.has("GenericPopup")) << "a yes would save nothing any more";
     show();
     EXPECT_EQ(count(), "10/11");
     EXPECT_FALSE(canApply()) << "until the next change";

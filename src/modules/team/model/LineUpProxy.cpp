@@ -240,6 +240,13 @@ bool LineUpProxy::isAddPlayerAllowed(
         && zoneInstance->players->size() < zoneInstance->zone->maxPlayers;
 }
 
+bool LineUpProxy::canPlay(const Ref<PlayerVo>& player, const Ref<MatchVO>& match) const
+{
+    const auto status = find<PlayerProxy>()->getPlayerStatus(player, match);
+    return status->injuryCuredTimestamp <= find<SuperTimerProxy>()->serverTime()
+        && status->numSuspendedMatches == 0;
+}
+
 bool LineUpProxy::canPlayerBeLinedUp(
     const Ref<PlayerVo>& player, const Ref<LineUpVo>& lineup, const Ref<MatchVO>&) const
 {
@@ -259,16 +266,11 @@ bool LineUpProxy::isLineupValid(const Ref<LineUpVo>& lineup, const Ref<MatchVO>&
 {
     if (lineup->players->size() > getMaximumPlayers(lineup, match))
         return false;
-    const auto players = find<PlayerProxy>();
-    const double now = find<SuperTimerProxy>()->serverTime();
-    const auto canPlay = [&](const Ref<PlayerVo>& player) {
-        const auto status = players->getPlayerStatus(player, match);
-        return status->injuryCuredTimestamp <= now && status->numSuspendedMatches == 0;
-    };
     return std::ranges::all_of(*lineup->zoneInstances, [&](const Ref<ZoneInstanceVo>& part) {
         const int size = part->players->size();
         return size >= part->zone->minPlayers && size <= part->zone->maxPlayers
-            && std::ranges::all_of(*part->players, canPlay);
+            && std::ranges::all_of(
+                *part->players, [&](const auto& player) { return canPlay(player, match); });
     });
 }
 

@@ -52,6 +52,8 @@ public:
 
     /// Whether the player belongs into that zone and there is room.
     bool isAddPlayerAllowed(const Ref<ZoneInstanceVo>& zoneInstance, const Ref<PlayerVo>& player) const;
+    /// Whether the player is neither injured nor suspended for the match.
+    bool canPlay(const Ref<PlayerVo>& player, const Ref<MatchVO>& match) const;
     /// Whether the player isn't in the line-up yet: the saved one of the own team if none is given.
     bool canPlayerBeLinedUp(
         const Ref<PlayerVo>& player, const Ref<LineUpVo>& lineup = {}, const Ref<MatchVO>& match = {}) const;

@@ -1,16 +1,14 @@
 #include "modules/team/view/PlayerLineupMediator.h"
 
-#include "common/crafting/CraftingDefines.h"
 #include "common/crafting/model/ActionCardInventoryProxy.h"
-#include "common/gamedata/model/PortalConfigurationProxy.h"
 #include "common/timer/SuperTimerProxy.h"
 #include "common/userdata/UserDataProxy.h"
-#include "modules/main/util/StringUtils.h"
 #include "modules/match/MatchDefines.h"
 #include "modules/match/model/MatchScheduleProxy.h"
 #include "modules/match/model/MatchSimulationProxy.h"
 #include "modules/popups/PopupDefines.h"
-#include "modules/shop/PremiumOffer.h"
+#include "modules/popups/model/vo/PopupVos.h"
+#include "modules/shop/ShopDefines.h"
 #include "modules/sound/SoundDefines.h"
 #include "modules/sound/SoundProxy.h"
 #include "modules/team/TeamDefines.h"
@@ -19,14 +17,13 @@
 #include "modules/team/model/PlayerProxy.h"
 #include "modules/team/model/TeamProxy.h"
 #include "modules/team/notifications/TeamNotifications.h"
+#include "modules/team/view/RefillOffers.h"
 #include "modules/team/view/ui/PlayerLineupUi.h"
 #include "modules/tutorial/FAQDefines.h"
 #include "modules/tutorial/TutorialDefines.h"
 #include "runtime/locale/Texts.h"
 
 namespace {
-
-constexpr int SLOTS = 4;
 
 /// Lets the view ask the mediator for as long as there is one: the tap that closes the screen holds the view a
 /// moment longer, and it marks its rows anew when it ends.
@@ -49,7 +46,7 @@ PlayerLineupMediator::PlayerLineupMediator()
     hear(TeamDefines::INFO_TEAM_UPDATE, { this, &PlayerLineupMediator::refreshTeam });
     hear(UserDataProxy::INFO_USER_UPDATE, { this, &PlayerLineupMediator::refresh });
     hear(MatchDefines::INFO_MATCH_STARTED, { this, &PlayerLineupMediator::refreshWithNewSlots });
-    hear(MatchDefines::INFO_MATCH_FINISHED, { this, &PlayerLineupMediator::refreshWithNewSlots });
+    hear(MatchDefines::INFO_MATCH_FINISHED, { this, &PlayerLineupMediator::refresh });
     hear(PopupDefines::INFO_GPU_POPUP_OPENED, { this, &PlayerLineupMediator::close });
 }
 
@@ -129,7 +126,7 @@ void PlayerLineupMediator::show(const Ref<TeamVO>& team)
 void PlayerLineupMediator::begin(bool isAnimated)
 {
     m_isModified = false;
-    makeSlots();
+    m_cards.begin(shownMatch());
     fill(isAnimated);
     m_view->temporalySaveTacticSettings();
 }
@@ -150,8 +147,8 @@ void PlayerLineupMediator::refreshWithNewSlots()
 {
     if (!isOpen())
         return;
-    makeSlots();
-    refresh();
+    m_cards.begin(shownMatch());
+    fill(true);
 }
 
 void PlayerLineupMediator::fill(bool isAnimated)
@@ -164,15 +161,17 @@ void PlayerLineupMediator::fill(bool isAnimated)
     m_view->setLineupValid(isLineupValid(match), m_isModified);
     m_view->setTacticalData(
         edited ? edited->hardness : m_team->hardness, edited ? edited->alignment : m_team->alignment);
-    const auto strengths = find<LineupValuesProxy>();
-    m_view->setLineupValues(
-        isOwn() ? strengths->getValuesByLineup(lineup) : strengths->getValuesByTeam(m_team), isAnimated);
+    m_view->setLineupValues(find<LineupValuesProxy>()->getValuesByTeam(m_team), isAnimated);
     m_view->lineup()->setNumPlayers(
         lineup ? lineup->players->size() : 0, lineup ? m_lineups->getMaximumPlayers(lineup, match) : 0);
     showContracts(match);
+    showMatch(match);
+}
 
-    if (!(match == m_cardSlotsMatch))
-        makeSlots();
+void PlayerLineupMediator::showMatch(const Ref<MatchVO>& match)
+{
+    if (!(match == m_cards.match())) // the one before has ended
+        m_cards.begin(match);
     showCards();
     const auto owner = [&](Ref<TeamVO> MatchVO::*side) {
         const auto team = match ? (*match).*side : Ref<TeamVO>();
@@ -192,7 +191,8 @@ void PlayerLineupMediator::showContracts(const Ref<MatchVO>& match)
 void PlayerLineupMediator::showCards()
 {
     m_view->cards()->setActionCardInventory(m_stash->getActionCardInventory());
-    m_view->setSelectedActioncards(m_cardSlots, areCardsLocked());
+    const auto& match = m_cards.match();
+    m_view->setSelectedActioncards(m_cards.all(), !match || hasBegun(match));
 }
 
 // What is shown
@@ -206,11 +206,16 @@ Ref<LineUpVo> PlayerLineupMediator::shownLineup() const
 
 Ref<MatchVO> PlayerLineupMediator::shownMatch() const
 {
-    const auto simulation = find<MatchSimulationProxy>();
-    if (simulation && simulation->hasActiveMatches())
-        return simulation->activeMatches()->at(0);
+    if (isMatchRunning())
+        return find<MatchSimulationProxy>()->activeMatches()->at(0);
     const auto schedule = find<MatchScheduleProxy>();
     return schedule ? schedule->getNextMatchByTeam(m_team) : Ref<MatchVO>();
+}
+
+bool PlayerLineupMediator::isMatchRunning() const
+{
+    const auto simulation = find<MatchSimulationProxy>();
+    return simulation && simulation->hasActiveMatches();
 }
 
 bool PlayerLineupMediator::hasBegun(const Ref<MatchVO>& match) const
@@ -246,11 +251,9 @@ bool PlayerLineupMediator::canBeLinedUp(const Ref<PlayerVo>& player) const
     const auto lineup = shownLineup();
     if (!isOwn() || !lineup)
         return false;
-    const auto status = statusOf(player);
-    const auto simulation = find<MatchSimulationProxy>();
-    const bool isAway = status->activeTraining && simulation && simulation->hasActiveMatches();
-    return status->injuryCuredTimestamp <= find<SuperTimerProxy>()->serverTime()
-        && status->numSuspendedMatches == 0 && !isAway && m_lineups->canPlayerBeLinedUp(player, lineup);
+    const bool isAway = isMatchRunning() && statusOf(player)->activeTraining;
+    return !isAway && m_lineups->canPlay(player, shownMatch())
+        && m_lineups->canPlayerBeLinedUp(player, lineup);
 }
 
 bool PlayerLineupMediator::isAddPlayerPossible(const Ref<PlayerVo>& player) const
@@ -259,14 +262,21 @@ bool PlayerLineupMediator::isAddPlayerPossible(const Ref<PlayerVo>& player) cons
     return part && m_lineups->isAddPlayerAllowed(part, player);
 }
 
+/// For the shown team.
+Ref<LineupNotificationVo> PlayerLineupMediator::makeOrder(const Ref<PlayerVo>& player) const
+{
+    const auto order = make<LineupNotificationVo>();
+    order->team = m_team;
+    order->player = player;
+    return order;
+}
+
 /// Takes the place of the zone's last player if it is full.
 void PlayerLineupMediator::addPlayer(const Ref<PlayerVo>& player)
 {
     if (!canBeLinedUp(player)) // any more
         return;
-    const auto order = make<LineupNotificationVo>();
-    order->team = m_team;
-    order->player = player;
+    const auto order = makeOrder(player);
     order->zoneInstance = m_lineups->getZoneInstanceByZone(player->zone, m_team);
     if (!isAddPlayerPossible(player)) {
         order->index = -1;
@@ -278,18 +288,14 @@ void PlayerLineupMediator::addPlayer(const Ref<PlayerVo>& player)
 
 void PlayerLineupMediator::removePlayer(const Ref<PlayerVo>& player)
 {
-    const auto order = make<LineupNotificationVo>();
-    order->team = m_team;
-    order->player = player;
     m_isModified = true;
-    send(TeamDefines::CMD_REMOVE_PLAYER_FROM_LINEUP, order);
+    send(TeamDefines::CMD_REMOVE_PLAYER_FROM_LINEUP, makeOrder(player));
 }
 
 /// NaN leaves a value as it is.
 void PlayerLineupMediator::setTactics(double hardness, double alignment)
 {
-    const auto order = make<LineupNotificationVo>();
-    order->team = m_team;
+    const auto order = makeOrder();
     order->hardness = hardness;
     order->alignment = alignment;
     send(std::isnan(alignment) ? TeamDefines::CMD_SET_TACTICAL_HARDNESS
@@ -306,39 +312,15 @@ void PlayerLineupMediator::buyContracts()
 
 // Cards
 
-/// Each slot takes the match's next card of its kind.
-void PlayerLineupMediator::makeSlots()
-{
-    m_cardSlotsMatch = shownMatch();
-    m_cardSlots = nullptr;
-    if (!m_cardSlotsMatch)
-        return;
-    m_cardSlots = make<List<Ref<ActionCardSlotVo>>>();
-    const auto& cards = m_cardSlotsMatch->actioncards;
-    std::vector<Ref<ActionCardVo>> left = cards ? cards->items : std::vector<Ref<ActionCardVo>>();
-    for (int i = 0; i < SLOTS; ++i) {
-        const auto slot = make<ActionCardSlotVo>();
-        slot->actionCardType = CraftingDefines::ACTIONCARD_TYPE_CHANCE;
-        const auto card = std::ranges::find(left, slot->actionCardType, &ActionCardVo::type);
-        if (card != left.end()) {
-            slot->actionCard = *card;
-            left.erase(card);
-        }
-        m_cardSlots->add(slot);
-    }
-}
-
-bool PlayerLineupMediator::areCardsLocked() const { return !m_cardSlotsMatch || hasBegun(m_cardSlotsMatch); }
-
 int PlayerLineupMediator::countInventory(const Ref<InventoryActionCardVo>& entry) const
 {
     const auto schedule = find<MatchScheduleProxy>();
     const auto next = schedule ? schedule->getNextMatchByTeam(m_team) : Ref<MatchVO>();
-    const auto set = next && next->actioncards ? std::ranges::count(*next->actioncards, entry->actionCard) : 0;
-    const auto placed
-        = m_cardSlots ? std::ranges::count(*m_cardSlots, entry->actionCard, &ActionCardSlotVo::actionCard) : 0;
-    return m_stash->getInventoryAmount(entry, schedule ? schedule->getNextMatchesByTeam(m_team) : Ref<Matches>())
-        + int(set - placed);
+    const auto set
+        = next && next->actioncards ? std::ranges::count(*next->actioncards, entry->actionCard) : 0;
+    return m_stash->getInventoryAmount(
+               entry, schedule ? schedule->getNextMatchesByTeam(m_team) : Ref<Matches>())
+        + int(set) - m_cards.count(entry->actionCard);
 }
 
 /// The card may be gone since it was picked up, and the slots may be those of another match.
@@ -361,35 +343,23 @@ void PlayerLineupMediator::takeCard(const Ref<ActionCardSlotVo>& slot)
 
 void PlayerLineupMediator::save(const LineupChanges& changes)
 {
-    const auto simulation = find<MatchSimulationProxy>();
-    if (changes.tactics) {
+    if (changes.tactics)
         send(TeamDefines::CMD_APPLY_TACTICS);
-        if (m_cardSlots && !(simulation && simulation->hasActiveMatches())) {
-            const auto order = make<MatchCardsVo>();
-            order->team = m_team;
-            order->actionCards = make<List<Ref<ActionCardVo>>>();
-            for (const auto& slot : *m_cardSlots)
-                if (slot->actionCard)
-                    order->actionCards->add(slot->actionCard);
-            send(MatchDefines::CMD_APPLY_ACTIONCARDS_TO_MATCH, order);
-        }
+    if (changes.tactics && m_cards.match() && !isMatchRunning()) {
+        const auto order = make<MatchCardsVo>();
+        order->team = m_team;
+        order->actionCards = m_cards.cards();
+        send(MatchDefines::CMD_APPLY_ACTIONCARDS_TO_MATCH, order);
     }
     if (changes.lineup && m_isModified && isOwn()) {
         m_isModified = false;
-        const auto order = make<LineupNotificationVo>();
-        order->team = m_team;
-        send(TeamDefines::CMD_APPLY_LINEUP, order);
+        send(TeamDefines::CMD_APPLY_LINEUP, makeOrder());
     }
     m_view->setLineupValid(isLineupValid(shownMatch()), m_isModified);
     m_view->temporalySaveTacticSettings();
 }
 
-void PlayerLineupMediator::revert()
-{
-    const auto order = make<LineupNotificationVo>();
-    order->team = m_team;
-    send(TeamDefines::CMD_REVERT_LINEUP, order);
-}
+void PlayerLineupMediator::revert() { send(TeamDefines::CMD_REVERT_LINEUP, makeOrder()); }
 
 void PlayerLineupMediator::leave(const LineupChanges& changes)
 {
@@ -397,17 +367,26 @@ void PlayerLineupMediator::leave(const LineupChanges& changes)
         revert();
         close();
     };
-    if (!changes.any())
-        return drop();
+    if (changes.any())
+        askToSave(changes,
+            _("You've changed your Team Settings. Do you want to save them before you close the window?"),
+            { this, &PlayerLineupMediator::close }, { this, drop });
+    else
+        drop();
+}
+
+void PlayerLineupMediator::askToSave(const LineupChanges& changes, const QString& message,
+    const Callback<>& afterSaving, const Callback<>& otherwise)
+{
     const auto question = make<ConfirmationPopupVo>();
     question->npc = "trainer";
-    question->message
-        = _("You've changed your Team Settings. Do you want to save them before you close the window?");
-    question->confirmCallback = { this, [this, changes] {
+    question->message = message;
+    question->abortNotification = PopupDefines::INFO_GPU_POPUP_OPENED; // which closes the screen, too
+    question->confirmCallback = { this, [this, changes, afterSaving] {
                                      save(changes);
-                                     close();
+                                     afterSaving();
                                  } };
-    question->cancelCallback = { this, drop };
+    question->cancelCallback = { this, [otherwise] { otherwise(); } };
     send(PopupDefines::INFO_CONFIRMATION_REQUIRED, question);
 }
 
@@ -423,64 +402,26 @@ void PlayerLineupMediator::close()
 
 void PlayerLineupMediator::refreshPlayers()
 {
-    const auto lineup = shownLineup();
-    if (!lineup || lineup->players->isEmpty())
-        return;
-    const auto players = make<Players>(lineup->players->items);
-    const int count = players->size();
-    int missing = 0;
-    for (const auto& player : *players)
-        missing += 100 - player->freshness;
-    const int price = find<PortalConfigurationProxy>()->calculatePremiumMoneyForFreshness(missing);
-    const QString average = QString::number((missing + count - 1) / count) + "% ";
-    const QString message = count == 1
-        ? StringUtils::replace(
-            _("Do you want to refresh %1$s for %3$s {premium_money} with %2$s {freshness_blue}?"),
-            { formatPlayerNames(players->items), average, price })
-        : StringUtils::replace(_("Do you want to fill in for the missing %2$s {freshness_blue} of these %1$s "
-                                 "players with %3$s {premium_money}?"),
-            { count, average, price });
-    offer(message, price, TeamDefines::CMD_RESTORE_PLAYERS_FRESHNESS, make<PlayersNotificationVo>(players, price));
+    if (const auto lineup = shownLineup())
+        offerFreshness(*this, make<Players>(lineup->players->items));
 }
 
 void PlayerLineupMediator::remoralize(const LineupChanges& changes)
 {
     if (!changes.any())
         return remoralizeTeam();
-    const auto question = make<ConfirmationPopupVo>();
-    question->npc = "trainer";
-    question->message
-        = _("You've changed your Team Settings. Do you want to save them before you remoralize your player?");
-    question->confirmCallback = { this, [this, changes] {
-                                     save(changes);
-                                     remoralizeTeam();
-                                 } };
-    question->cancelCallback = { this, [this] {
-                                    revert();
-                                    begin(true);
-                                    remoralizeTeam();
-                                } };
-    send(PopupDefines::INFO_CONFIRMATION_REQUIRED, question);
+    const auto drop = [this] {
+        revert();
+        begin(true);
+        remoralizeTeam();
+    };
+    askToSave(changes,
+        _("You've changed your Team Settings. Do you want to save them before you remoralize your player?"),
+        { this, &PlayerLineupMediator::remoralizeTeam }, { this, drop });
 }
 
 void PlayerLineupMediator::remoralizeTeam()
 {
-    const int missing = 100 - m_team->morale;
-    const int price = find<PortalConfigurationProxy>()->calculatePremiumMoneyForMorale(missing);
     const auto saved = m_lineups->getLineupByTeam(m_team);
-    offer(StringUtils::replace(_("Do you want to renew the missing %2$s {morale} of the performing %1$s "
-                                 "players for %3$s {premium_money}?"),
-              { saved ? saved->players->size() : 0, missing, price }),
-        price, TeamDefines::CMD_RESTORE_TEAM_MORALE,
-        make<TeamNotificationVo>(m_team, QString(), nullptr, nullptr, price));
-}
-
-void PlayerLineupMediator::offer(
-    const QString& message, int price, const QString& notification, const Value& body)
-{
-    const auto question = make<ConfirmationPopupVo>();
-    question->npc = "trainer";
-    question->message = message;
-    offerForPremium(*question, price, find<UserDataProxy>()->myUser()->premiumMoney, notification, body);
-    send(PopupDefines::INFO_CONFIRMATION_REQUIRED, question);
+    offerMorale(*this, m_team, saved ? saved->players->size() : 0);
 }

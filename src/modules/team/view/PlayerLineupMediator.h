@@ -1,12 +1,12 @@
 #pragma once
 
-#include "common/crafting/model/vo/ActionCardVo.h"
-#include "modules/match/model/vo/MatchVO.h"
 #include "modules/popups/view/DialogMediator.h"
+#include "modules/team/model/ActionCardSlots.h"
 #include "modules/team/model/vo/LineUpVo.h"
 
 class ActionCardInventoryProxy;
 class LineUpProxy;
+class LineupNotificationVo;
 class PlayerLineupUi;
 class TeamProxy;
 struct LineupChanges;
@@ -38,6 +38,7 @@ private:
     void refreshWithNewSlots();
     void fill(bool isAnimated);
     void showContracts(const Ref<MatchVO>& match);
+    void showMatch(const Ref<MatchVO>& match);
     void showCards();
 
     // What is shown
@@ -45,6 +46,7 @@ private:
     Ref<LineUpVo> shownLineup() const;
     /// The running match, else the next one; none without any.
     Ref<MatchVO> shownMatch() const;
+    bool isMatchRunning() const;
     bool hasBegun(const Ref<MatchVO>& match) const;
     bool isLineupValid(const Ref<MatchVO>& match) const;
     /// What those who weren't in the saved line-up cost once the match has begun.
@@ -54,14 +56,13 @@ private:
     // Players and tactics
     bool canBeLinedUp(const Ref<PlayerVo>& player) const;
     bool isAddPlayerPossible(const Ref<PlayerVo>& player) const;
+    Ref<LineupNotificationVo> makeOrder(const Ref<PlayerVo>& player = {}) const;
     void addPlayer(const Ref<PlayerVo>& player);
     void removePlayer(const Ref<PlayerVo>& player);
     void setTactics(double hardness, double alignment);
     void buyContracts();
 
     // Cards
-    void makeSlots();
-    bool areCardsLocked() const;
     int countInventory(const Ref<InventoryActionCardVo>& entry) const;
     void placeCard(const Ref<ActionCardVo>& card, const Ref<ActionCardSlotVo>& slot);
     void takeCard(const Ref<ActionCardSlotVo>& slot);
@@ -70,12 +71,13 @@ private:
     void save(const LineupChanges& changes);
     void revert();
     void leave(const LineupChanges& changes);
+    void askToSave(const LineupChanges& changes, const QString& message, const Callback<>& afterSaving,
+        const Callback<>& otherwise);
 
     // Refills for premium money
     void refreshPlayers();
     void remoralize(const LineupChanges& changes);
     void remoralizeTeam();
-    void offer(const QString& message, int price, const QString& notification, const Value& body);
 
     Ref<LineUpProxy> m_lineups;
     Ref<TeamProxy> m_teams;
@@ -83,6 +85,5 @@ private:
     Ref<PlayerLineupUi> m_view;
     Ref<TeamVO> m_team; // that is shown; none once it is closed
     bool m_isModified = false; // who is lined up, since it was saved
-    Ref<List<Ref<ActionCardSlotVo>>> m_cardSlots; // none without a match
-    Ref<MatchVO> m_cardSlotsMatch; // that they are for
+    ActionCardSlots m_cards;
 };
