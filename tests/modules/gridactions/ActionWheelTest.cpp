@@ -83,6 +83,11 @@ TEST_F(WheelBelowHudTest, allButtonsCanBeTapped)
             }
             core()->send(IsoEngineDefines::INFO_OBJECTS_SELECTED);
         }
+
+    core()->send(IsoEngineDefines::INFO_OBJECTS_SELECTED, ground);
+    player.follow("back");
+    EXPECT_FALSE(player.has("ActionWheel"));
+    EXPECT_FALSE(player.has("GenericPopup")) << "asks to leave the game only where nothing is open";
 }
 
 TEST_F(ActionWheelTest, aTapOpensTheWheelOrCollects)

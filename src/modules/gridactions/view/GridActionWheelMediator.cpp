@@ -12,6 +12,7 @@
 #include "modules/gridactions/model/GridActionsProxy.h"
 #include "modules/gridactions/notifications/GridActionNotificationVo.h"
 #include "modules/gui/GuiDefines.h"
+#include "modules/main/MainDefines.h"
 #include "modules/main/util/StringUtils.h"
 #include "modules/overlays/OverlaysModule.h"
 #include "modules/overlays/view/ItemInstanceOverlayMediator.h"
@@ -74,6 +75,7 @@ void GridActionWheelMediator::open(const Ref<GameItemInstanceVO>& item)
     const auto group = item->group.lock();
     m_target = group ? Ref<IsoEngineObjectVO>(group) : Ref<IsoEngineObjectVO>(item);
     m_overlays->addOverlay(m_target, m_wheel, true, true);
+    send(MainDefines::CMD_ADD_RETURN_BTN_SIGNAL, Handler(this, &GridActionWheelMediator::close));
     Clock::get().onFrame(this, &GridActionWheelMediator::showState);
     showState();
 }
@@ -83,8 +85,11 @@ void GridActionWheelMediator::close()
     Clock::get().offFrame(this, &GridActionWheelMediator::showState);
     m_item = nullptr;
     m_isGliding = false;
-    if (const auto target = std::exchange(m_target, nullptr))
-        m_overlays->removeOverlay(target);
+    const auto target = std::exchange(m_target, nullptr);
+    if (!target)
+        return;
+    m_overlays->removeOverlay(target);
+    send(MainDefines::CMD_SPLICE_RETURN_BTN_SIGNAL, Handler(this, &GridActionWheelMediator::close));
 }
 
 /// The item may have gone and taken the wheel along.

@@ -11,10 +11,11 @@ namespace {
 
 // Design pixels.
 constexpr double REACH = 150;
-constexpr QMarginsF HUD(232, 192, 120, 182); // what it takes at each edge, above the wheel
+constexpr QMarginsF HUD(232, 204, 120, 182); // what it takes at each edge, above the wheel
 
 /// The first and the last one are drawn in the same spot.
 constexpr int FIRST = 0, LAST = 6;
+constexpr std::initializer_list<int> ROWS[] { { 5, FIRST, LAST, 1 }, { 4, 3, 2 } }; // left to right
 
 } // namespace
 
@@ -26,6 +27,7 @@ ActionWheelUi::ActionWheelUi()
         m_places[i].button = m_widgets.add<Button>(clip()->need("actionButton" + QString::number(i + 1)));
         m_places[i].button->clickSignal.add(this, &ActionWheelUi::select);
     }
+    m_stateY = clip()->need<Node>("label4")->y();
     m_widgets.add<Button>(clip()->need("btnClose"), "close")->clickSignal.add(this, &ActionWheelUi::close);
     clip()->on(Node::ADDED_TO_STAGE, this, &ActionWheelUi::enterStage);
     clip()->on(Node::REMOVED_FROM_STAGE, this, &ActionWheelUi::leaveStage);
@@ -51,12 +53,14 @@ void ActionWheelUi::setActions(const std::vector<WheelEntry>& entries)
             place = entry;
     for (int i = 0; i < PLACES; ++i)
         show(i, shown[i]);
+    arrange();
 }
 
 void ActionWheelUi::setChoices(const std::vector<WheelEntry>& entries)
 {
     for (int i = 0; i < PLACES; ++i)
         show(i, i < LAST && i < int(entries.size()) ? std::optional(entries[i]) : std::nullopt);
+    arrange();
 }
 
 void ActionWheelUi::show(int place, const std::optional<WheelEntry>& entry)
@@ -87,6 +91,23 @@ void ActionWheelUi::show(int place, const std::optional<WheelEntry>& entry)
         icon->goToAndStop(1);
 }
 
+/// Side by side in the middle of their row.
+void ActionWheelUi::arrange() const
+{
+    constexpr double STEP = 102, GAP = 6;
+    for (const auto& row : ROWS) {
+        std::vector<Ref<Node>> shown;
+        for (const int place : row)
+            if (const auto& [button, entry] = m_places[place]; entry && button->displayObject()->visible())
+                shown.push_back(button->displayObject());
+        double x = (GAP - STEP * double(shown.size())) / 2;
+        for (const auto& button : shown) {
+            button->setX(x);
+            x += STEP;
+        }
+    }
+}
+
 void ActionWheelUi::select(const Ref<Button>& button, PointerEvent& event)
 {
     event.stopPropagation();
@@ -105,7 +126,9 @@ void ActionWheelUi::setItem(const GameItemVO& item, int level)
 
 void ActionWheelUi::setState(const Ref<StateVo>& state, const Ref<SuperTimerProgressVO>& progress)
 {
+    constexpr double LINE = 10; // half of the one above it
     const QString label = state ? state->label : "";
+    clip()->need<Node>("label4")->setY(m_stateY - (progress ? 0 : LINE));
     if (progress) {
         const double left = progress->endTime - progress->startTime - progress->timePassed;
         clip()->write("label3", label.isEmpty() ? _("storage full in") : label);

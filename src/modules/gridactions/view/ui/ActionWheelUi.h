@@ -48,6 +48,7 @@ private:
 
     static int placeOf(const GridActionVO& action);
     void show(int place, const std::optional<WheelEntry>& entry);
+    void arrange() const;
     void select(const Ref<Button>& button, PointerEvent& event);
     double fitScreen() const;
     void enterStage();
@@ -60,4 +61,5 @@ private:
     std::array<Place, PLACES> m_places;
     Ref<Container> m_layer; // whose clicks close the wheel
     DurationFormatter m_durations;
+    double m_stateY = 0; // of the last line, below another one
 };
