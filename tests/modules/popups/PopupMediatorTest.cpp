@@ -119,6 +119,17 @@ TEST_F(GpuPopups, theScreenIsDimmedBehindTheTopmostPopup)
     EXPECT_TRUE(layer->isStarted());
 }
 
+TEST_F(Popups, tapsBesideAMessageOnTheStageReachNothing)
+{
+    const auto below = make<Shape>(), message = make<Shape>();
+    below->canvas().fill(0).rectangle({ 0, 0, 5000, 5000 });
+    stage.add(below);
+    core->send(INFO_OPEN_POPUP, message, USE_STAGE);
+    EXPECT_NE(stage.hitTest({ 1, 1 }), below);
+    core->send(INFO_CLOSE_POPUP, message);
+    EXPECT_EQ(stage.hitTest({ 1, 1 }), below);
+}
+
 TEST_F(GpuPopups, theStadiumIsHiddenWhileAGpuPopupIsOpen)
 {
     const auto proxy = core->proxy<PopupProxy>();

@@ -68,6 +68,7 @@ void PopupMediator::open(const Value& popup, const QString& type)
     send(PopupDefines::CMD_SET_CURRENT_POPUP_OBJECT, view);
     layer.add(view);
     updateCover();
+    updateShield();
     send(IsoEngineDefines::INFO_OVERLAY_OPENED);
 }
 
@@ -100,6 +101,7 @@ void PopupMediator::close(const Ref<Node>& view)
     send(PopupDefines::CMD_REMOVE_OPEN_POPUP_OBJECT, view);
     m_layouts.erase(view.get());
     updateCover();
+    updateShield();
     if (std::ranges::any_of(proxy->openPopups(), isGpuView))
         return;
     if (isGpuView(view))
@@ -137,13 +139,26 @@ void PopupMediator::updateCover()
     }
 }
 
+/// Taps beside a message that lies above everything reach nothing below it.
+void PopupMediator::updateShield()
+{
+    Stage& stage = Application::get().stage();
+    m_shield->removeFromParent();
+    const auto& popups = find<PopupProxy>()->openPopups();
+    const auto top = std::find_if(
+        popups.rbegin(), popups.rend(), [&](const auto& popup) { return popup->parent() == &stage; });
+    if (top == popups.rend())
+        return;
+    drawCover();
+    stage.insert(m_shield, stage.indexOf(*top));
+}
+
 void PopupMediator::drawCover()
 {
     const Stage& stage = Application::get().stage();
-    m_cover->canvas()
-        .clear()
-        .fill(0x000000, 0.4)
-        .rectangle({ 0, 0, stage.stageWidth(), stage.stageHeight() });
+    const QRectF screen(0, 0, stage.stageWidth(), stage.stageHeight());
+    m_cover->canvas().clear().fill(0x000000, 0.4).rectangle(screen);
+    m_shield->canvas().clear().fill(0, 0).rectangle(screen);
 }
 
 void PopupMediator::resize()

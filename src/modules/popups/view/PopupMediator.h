@@ -27,6 +27,9 @@ public:
         core()->observe(notification, Core::Observer(this, &PopupMediator::makePopupMediator));
     }
 
+protected:
+    void onRemove() override { m_shield->removeFromParent(); }
+
 private:
     struct PopupMediatorClass {
         QString name;
@@ -41,6 +44,7 @@ private:
     void closeGpuPopup();
     Container& layerFor(const Ref<Node>& view, const QString& type);
     void updateCover();
+    void updateShield();
     void drawCover();
     void resize();
 
@@ -49,5 +53,6 @@ private:
     std::map<QString, PopupMediatorClass> m_popupMediators; // by notification
     std::map<const Node*, Ref<ILayout>> m_layouts;
     const Ref<Shape> m_cover = make<Shape>();
+    const Ref<Shape> m_shield = make<Shape>(); // unseen, below what lies on the stage itself
     std::optional<HalfFrameRate> m_frameRate; // while the cover is seen
 };
