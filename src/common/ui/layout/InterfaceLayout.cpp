@@ -87,7 +87,7 @@ void InterfaceLayout::layout()
     if (!stage())
         return;
     Node& node = *m_displayObject;
-    const double scale = this->scale();
+    const double scale = m_scale = this->scale();
     node.setScale(scale);
 
     const auto measured = node.scrollRect() ? node.scrollRect()->size() : QSizeF(node.width(), node.height());
@@ -98,9 +98,9 @@ void InterfaceLayout::layout()
     QRectF room(0, 0, stage()->stageWidth(), stage()->stageHeight());
     if (const auto& other = m_orientationObject)
         room = { other->x(), other->y(), other->width(), other->height() };
-    node.setX(anchor(m_hAlign, room.x(), room.width(), width, m_hMargin * scale) + roundHalfUp(m_offset.x()));
-    node.setY(
-        anchor(m_vAlign, room.y(), room.height(), height, m_vMargin * scale) + roundHalfUp(m_offset.y()));
+    const QPointF offset = m_offset * scale;
+    node.setX(anchor(m_hAlign, room.x(), room.width(), width, m_hMargin * scale) + roundHalfUp(offset.x()));
+    node.setY(anchor(m_vAlign, room.y(), room.height(), height, m_vMargin * scale) + roundHalfUp(offset.y()));
     m_rendered();
 }
 
@@ -111,7 +111,7 @@ void InterfaceLayout::setTo(QPointF offset)
         m_pendingOffset = offset;
         return;
     }
-    m_offset = offset * scale();
+    m_offset = offset;
     layout();
 }
 
@@ -128,7 +128,7 @@ void InterfaceLayout::fadeTo(QPointF offset, double duration, const Callback<>& 
 
 void InterfaceLayout::startFade(const Fade& fade)
 {
-    m_fade = { fade.target * scale(), fade.faded };
+    m_fade = fade;
     m_time = Clock::get().now();
     Clock::get().onFrame(this, &InterfaceLayout::stepFade);
 }
@@ -143,7 +143,7 @@ void InterfaceLayout::stopFade()
 void InterfaceLayout::stepFade()
 {
     const double now = Clock::get().now();
-    const double way = (now - std::exchange(m_time, now)) * FADE_SPEED;
+    const double way = (now - std::exchange(m_time, now)) * FADE_SPEED / m_scale;
     const QPointF target = m_fade->target;
     m_offset = { approach(m_offset.x(), target.x(), way), approach(m_offset.y(), target.y(), way) };
     if (m_offset == target) {

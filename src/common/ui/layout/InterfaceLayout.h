@@ -39,7 +39,7 @@ public:
 
 private:
     struct Fade {
-        QPointF target; // in design pixels until the fade has begun
+        QPointF target;
         Callback<> faded;
     };
 
@@ -57,7 +57,8 @@ private:
     double m_hMargin, m_vMargin;
     Callback<> m_rendered;
     Ref<Node> m_orientationObject;
-    QPointF m_offset; // in device pixels
+    double m_scale = 1; // of the last layout
+    QPointF m_offset;
     std::optional<Fade> m_fade;
     double m_time = 0; // of the fade's last step
     // Asked for while the node was off the stage.

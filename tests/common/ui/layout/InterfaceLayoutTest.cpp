@@ -81,6 +81,8 @@ TEST_F(InterfaceLayoutTest, slidesAtOneSpeedAndJumps)
     Clock::get().advance(200);
     EXPECT_EQ(node->x(), 30);
     EXPECT_EQ(told, "acd");
+    stage.resize({ 2732, 1536 });
+    EXPECT_EQ(node->x(), 60) << "as far away on a larger screen";
 }
 
 TEST_F(InterfaceLayoutTest, laysOutWhateverChanges)
