@@ -52,6 +52,7 @@ LogoListItemRenderer::LogoListItemRenderer()
     m_ground->setData(0x888888);
     m_ground->setSelected(true);
     const auto& ground = m_ground->displayObject();
+    ground->setAlpha(0.3);
     ground->setWidth(75);
     ground->setHeight(75);
     ground->setPosition(23.5, 23.5); // in the middle of the emblem
@@ -64,7 +65,8 @@ LogoListItemRenderer::LogoListItemRenderer()
 void LogoListItemRenderer::render(const Value& data)
 {
     const auto logo = data.as<LogoVO>();
-    m_ground->displayObject()->setVisible(logo && logo->shape < 0);
+    const bool isEmpty = logo && logo->shape < 0 && logo->icons->items.front()->type < 0;
+    m_ground->displayObject()->setVisible(isEmpty);
     m_logo->setData(logo);
 }
 
