@@ -84,7 +84,8 @@ const Value& GpuShopLayouts::itemCard()
         {
             image("ShopItem_13.png"),
             mount("image", { 12, 84 }),
-            component("unavailable", {}, 1, { cover({ 12, 12, 456, 642 }) }),
+            component(
+                "unavailable", {}, 1, { cover({ 12, 12, 456, 642 }), image("ShopItem_1.png", { 12, 12 }) }),
             text("requiredLevel", { 32, 180, 416, 260 }, 64, MULTILINE),
             badge("itemReward", { 20, 483 }, 230, 13),
             badge("itemBuildingTime", { 256, 483 }, 204, 12),
