@@ -158,14 +158,18 @@ void PopupUi::setSounds(const Ref<SoundVO>& click, const Ref<SoundVO>& close)
     m_header->setSound(close);
 }
 
+/// To the left of the buttons, which make room so that all stand in the middle.
 void PopupUi::addPopupItem(const Ref<Node>& item)
 {
-    double right = GAP_X + item->width() / 2; // in the middle if there is no button
+    const double room = (item->width() + GAP_X) / 2;
+    double right = room + GAP_X / 2; // if there is no button
     double middle = INFINITY;
     for (const auto& button : m_buttons) {
-        const Node& skin = *button->displayObject();
-        if (button->visible())
+        Node& skin = *button->displayObject();
+        if (button->visible()) {
+            skin.setX(skin.x() + room);
             right = std::min(right, skin.x());
+        }
         middle = std::min(middle, skin.y() + skin.height() / 2);
     }
     item->setPosition(right - item->width() - GAP_X, middle - item->height() / 2);
