@@ -299,6 +299,8 @@ void Driver::follow(const QString& steps)
             type(rest);
         else if (verb == "back")
             pressKey(KeyEvent::BACK);
+        else if (verb == "key")
+            pressKey(int(number(0)));
         else if (verb == "wait" && atPoint)
             wait(number(0));
         else if (verb == "wait")
