@@ -11,8 +11,8 @@ using Tiers = List<Ref<InventationRewardVo>>;
 Ref<InventationRewardVo> tier(int invitations)
 {
     const auto tier = make<InventationRewardVo>(invitations);
-    tier->rewardsData = make<List<>>(List<> { make<Dict>(
-        Dict { { "id", QString("r%1").arg(invitations) }, { "premium_money", invitations } }) });
+    tier->rewardsData = make<List<>>(List<> {
+        make<Dict>(Dict { { "id", QString("r%1").arg(invitations) }, { "premium_money", invitations } }) });
     return tier;
 }
 
@@ -30,6 +30,7 @@ TEST(DailyLoginPopup, showsTheWayToTheNextStepAndTier)
     EXPECT_FALSE(clip->need("status")->visible());
     EXPECT_FALSE(clip->need("ball")->buttonMode());
     view->setDailyLoginCount(5);
+    EXPECT_EQ(text("boniProgress1.label"), "1 day");
     EXPECT_EQ(text("boniProgress2.label"), "3 days");
     EXPECT_EQ(text("boniProgress3.label"), "5/7 days");
     EXPECT_EQ(clip->need("boniProgress3")->currentFrame(), 11);

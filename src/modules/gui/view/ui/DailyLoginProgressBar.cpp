@@ -20,4 +20,7 @@ void DailyLoginProgressBar::setCount(int count)
 
 void DailyLoginProgressBar::showDaysOnly() { displayObject()->write("label", daysText()); }
 
-QString DailyLoginProgressBar::daysText() const { return StringUtils::replace(_("%1$s days"), { m_days }); }
+QString DailyLoginProgressBar::daysText() const
+{
+    return StringUtils::replace(m_days == 1 ? _("%1$s day") : _("%1$s days"), { m_days });
+}
