@@ -1,6 +1,8 @@
 #include "modules/popups/PopupDefines.h"
 #include "modules/popups/model/vo/PopupVos.h"
 #include "modules/shop/ShopDefines.h"
+#include "modules/sound/SoundDefines.h"
+#include "modules/sound/SoundProxy.h"
 #include "modules/team/TeamScreenTest.h"
 #include "modules/team/model/TransferMarketProxy.h"
 
@@ -13,6 +15,13 @@ struct TeamManagementTest : TeamScreenTest {
     TeamManagementTest()
     {
         configuration->standardToPremium = 100;
+        const auto sounds = make<SoundProxy>();
+        for (const char* name : { SoundDefines::PLAYER_SOLD, SoundDefines::PLAYER_BOUGHT }) {
+            const auto sound = make<SoundVO>();
+            sound->url = QString::fromStdString(backend.baseUrl()) + name;
+            sounds->data().as<Dict>()->set(name, sound);
+        }
+        core->registerProxy(sounds);
         listen({ PopupDefines::INFO_CONFIRMATION_REQUIRED, PopupDefines::INFO_MESSAGE_OCCURED,
             INFO_PLAYER_SOLD, CMD_BUY_PLAYER, ShopDefines::INFO_SHOP_REQUIRED });
     }
@@ -57,6 +66,8 @@ TEST_F(TeamManagementTest, sellsPlayersWhoAreNotNeeded)
     ASSERT_TRUE(hears("INFO_PLAYER_SOLD"));
     EXPECT_NE(shownName(), first);
     EXPECT_TRUE(bodies["INFO_MESSAGE_OCCURED"].as<InfoPopupVo>()->message.endsWith("was sold"));
+    EXPECT_TRUE(waitUntil([&] { return !backend.requests("*player_sold").empty(); })) << "the sound";
+    EXPECT_TRUE(backend.requests("*player_bought").empty());
 }
 
 TEST_F(TeamManagementTest, buysForWhatTheUserCanPay)

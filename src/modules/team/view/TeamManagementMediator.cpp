@@ -32,8 +32,12 @@ TeamManagementMediator::TeamManagementMediator()
     for (const char* change : { TeamDefines::INFO_TEAM_UPDATE, UserDataProxy::INFO_USER_UPDATE,
              TeamDefines::INFO_TRANSFER_MARKET_PLAYERS_UPDATE })
         hear(change, { this, &TeamManagementMediator::refresh });
-    hear(TeamDefines::INFO_PLAYER_SOLD, { this, &TeamManagementMediator::finishTransfer });
-    hear(TeamDefines::INFO_PLAYER_BOUGHT, { this, &TeamManagementMediator::finishTransfer });
+    for (const auto& [transfer, playSound] :
+        { std::pair { TeamDefines::INFO_PLAYER_SOLD, &TeamManagementUi::playerSold },
+            { TeamDefines::INFO_PLAYER_BOUGHT, &TeamManagementUi::playerBought } })
+        hear(transfer, { this, [this, playSound = playSound](const Ref<PlayerVo>& player) {
+                            finishTransfer(player, playSound);
+                        } });
     hear(TeamDefines::INFO_PLAYER_TRANSFER_CANCELD, { this, [this] { m_ui->unlockProfile(); } });
     hear(PopupDefines::INFO_GPU_POPUP_OPENED, { this, &TeamManagementMediator::close });
 }
@@ -154,12 +158,13 @@ void TeamManagementMediator::updatePlayer(const Ref<PlayerVo>& player)
         m_ui->setDetail(player);
 }
 
-void TeamManagementMediator::finishTransfer(const Ref<PlayerVo>& player, const QString& type)
+void TeamManagementMediator::finishTransfer(
+    const Ref<PlayerVo>& player, void (TeamManagementUi::*playSound)())
 {
     if (isOpen()) {
         if (player == m_ui->selectedDetail())
             m_ui->resetProfile();
-        type == TeamDefines::INFO_PLAYER_SOLD ? m_ui->playerSold() : m_ui->playerBought();
+        ((*m_ui).*playSound)();
         refresh();
     }
     m_ui->unlockProfile();

@@ -26,7 +26,7 @@ private:
     void changeTab(const QString& name);
     void refresh();
     void updatePlayer(const Ref<PlayerVo>& player);
-    void finishTransfer(const Ref<PlayerVo>& player, const QString& type);
+    void finishTransfer(const Ref<PlayerVo>& player, void (TeamManagementUi::*playSound)());
 
     void sell(const Ref<PlayerVo>& player);
     void heal(const Ref<PlayerVo>& player);
