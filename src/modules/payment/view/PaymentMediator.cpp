@@ -15,31 +15,25 @@ PaymentMediator::PaymentMediator()
     : Mediator(NAME)
 {
     hear(PaymentDefines::INFO_PAYMENT_SUCCESS, { this, &PaymentMediator::thank });
-    hear(PaymentDefines::INFO_PAYMENT_FAILED,
-        { this, [this](const Ref<BuyablePackageVO>& package) {
-             tellPlayer(
-                 *this, replace(_("%1$s was not purchased!"), { package->title }), _("Purchase failed!"));
-         } });
-    hear(PaymentDefines::INFO_PAYMENT_UNDECIDED,
-        { this, [this](const Ref<BuyablePackageVO>& package) {
-             tellPlayer(*this,
-                 replace(_("Your purchase of %1$s is still being checked. You will get it as soon as it is "
-                           "confirmed, at the latest after the next start of the game."),
-                     { package->title }),
-                 _("Info"));
-         } });
-    hear(PaymentDefines::INFO_PAYMENT_NOT_AVAILABLE,
-        { this, [this] {
-             tellPlayer(*this,
-                 _("There's no payment service available. Please confirm that you have set up your device "
-                   "correctly to do purchases."),
-                 _("Info"));
-         } });
-    hear(PaymentDefines::INFO_PAYMENT_DETAILS_FAILED,
-        { this, [this] {
-             tellPlayer(
-                 *this, _("Couldn't retrieve products list from shop. Please try again later."), _("Info"));
-         } });
+    const struct {
+        const char* notification;
+        QString headline, message;
+    } news[] {
+        { PaymentDefines::INFO_PAYMENT_FAILED, _("Purchase failed!"), _("%1$s was not purchased!") },
+        { PaymentDefines::INFO_PAYMENT_UNDECIDED, _("Info"),
+            _("Your purchase of %1$s is still being checked. You will get it as soon as it is confirmed, at "
+              "the latest after the next start of the game.") },
+        { PaymentDefines::INFO_PAYMENT_NOT_AVAILABLE, _("Info"),
+            _("There's no payment service available. Please confirm that you have set up your device "
+              "correctly to do purchases.") },
+        { PaymentDefines::INFO_PAYMENT_DETAILS_FAILED, _("Info"),
+            _("Couldn't retrieve products list from shop. Please try again later.") },
+    };
+    for (const auto& [notification, headline, message] : news)
+        hear(notification,
+            { this, [this, headline = headline, message = message](const Ref<BuyablePackageVO>& package) {
+                 tellPlayer(*this, replace(message, { package ? package->title : QString() }), headline);
+             } });
 }
 
 /// What is bought on a device's own account ends with the device, so players may join it with another one.

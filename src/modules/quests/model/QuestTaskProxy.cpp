@@ -170,8 +170,12 @@ void QuestTaskProxy::updateQuestTask(const Value& values)
         instance->taskId = id;
     }
     send(QuestDefines::INFO_QUEST_TASK_INSTANCE_UPDATED, instance);
-    if (!instance->isTaskFinished || wasFinished)
-        return;
+    if (instance->isTaskFinished && !wasFinished)
+        finishTask(instance);
+}
+
+void QuestTaskProxy::finishTask(const Ref<QuestTaskInstanceVo>& instance) const
+{
     instance->finishedTimestamp = Clock::get().now();
     const auto tutorial = UserSettingsDefines::KEY_FINISHED_INITIAL_TUTORIAL;
     if (!mappedTruth(find<UserSettingsProxy>()->getValue(tutorial)))

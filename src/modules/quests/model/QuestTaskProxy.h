@@ -54,6 +54,7 @@ private:
     Ref<SingleRewards> readRewards(const Value& records) const;
     Ref<SingleRewardVo> makeReward(const Value& record) const;
     void requestQuests(const QStringList& ids, void (QuestTaskProxy::*onSuccess)(const Ref<ResponseVo>&));
+    void finishTask(const Ref<QuestTaskInstanceVo>& instance) const;
     void trackFinish(const QuestVo& quest) const;
     void tellAll() const;
 

@@ -100,14 +100,15 @@ ShopMediator::ShopMediator()
     hear(MatchDefines::INFO_MATCH_STARTED, { this, &Self::matchStarted });
     hear(ShopDefines::INFO_SHOP_RELEASED, { this, &Self::close });
     hear(ShopDefines::INFO_SHOP_ITEM_BUY_CONFIRMED, { this, &Self::place });
-    hear(ContractsDefines::INFO_BOOST_CONTRACTS_SUCCESS, { this, [this](int contracts) {
-                                                              tellOfContracts(_("Purchase finished!"),
-                                                                  _("Thank you for buying %1$s!"), contracts);
-                                                          } });
-    hear(ContractsDefines::INFO_BOOST_CONTRACTS_ERROR, { this, [this](int contracts) {
-                                                            tellOfContracts(_("Error"),
-                                                                _("%1$s was not purchased!"), contracts);
-                                                        } });
+    const auto tell = [this](const QString& headline, const QString& message) {
+        return Handler(this, [this, headline, message](int contracts) {
+            const QString bought = QString::number(contracts) + " " + _("contracts");
+            tellPlayer(*this, StringUtils::replace(message, { bought }), headline);
+        });
+    };
+    hear(ContractsDefines::INFO_BOOST_CONTRACTS_SUCCESS,
+        tell(_("Purchase finished!"), _("Thank you for buying %1$s!")));
+    hear(ContractsDefines::INFO_BOOST_CONTRACTS_ERROR, tell(_("Error"), _("%1$s was not purchased!")));
     hear(
         GuiDefines::INFO_RESIZE, { this, [this] { m_view->layout(GuiDefines::width, GuiDefines::height); } });
 }
@@ -230,12 +231,6 @@ void ShopMediator::place(const Ref<PlacingOptionsVo>& options)
 {
     close();
     send(GridDataDefines::CMD_INIT_PLACE_ITEM, options);
-}
-
-void ShopMediator::tellOfContracts(const QString& headline, const QString& message, int contracts) const
-{
-    tellPlayer(*this, StringUtils::replace(message, { QString::number(contracts) + " " + _("contracts") }),
-        headline);
 }
 
 // The back key goes from a category to all of them, and from there out of the shop.

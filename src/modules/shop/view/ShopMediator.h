@@ -30,7 +30,6 @@ private:
     void takePackages();
     void matchStarted(const Ref<MatchVO>& match);
     void place(const Ref<PlacingOptionsVo>& options);
-    void tellOfContracts(const QString& headline, const QString& message, int contracts) const;
 
     void addBackKey(const Handler& goBack);
     void removeBackKey();

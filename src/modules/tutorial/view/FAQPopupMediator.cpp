@@ -78,26 +78,26 @@ Ref<FAQTopicsVo> FAQPopupMediator::findTopic(const Value& wanted) const
 
 void FAQPopupMediator::openLink(const QString& link)
 {
-    const QString filled = StringUtils::replace(link, { supportAddress() });
-    Ref<Dict> form;
-    if (isSupportDesk(filled)) {
-        const auto user = find<UserDataProxy>()->myUser();
-        form = make<Dict>(Dict { { "x", 1 }, { "description", writeJson(supportData()) },
-            { "name", user ? user->name : QString() } });
-    }
-    QString address = filled;
-    const auto settings = find<FlashVarsProxy>();
-    for (const QString page : { "/datenschutz", "/agb", "/impressum" })
-        if (address.toLower().contains(page))
-            address = settings->getValue("baseUrl").to<QString>() + "static/html/faq/"
-                + settings->getValue("locale").to<QString>() + page + ".html";
+    const QString linked = StringUtils::replace(link, { supportAddress() });
+    const QString address = pageFor(linked);
     const QString scheme = QUrl(address).scheme();
     if (scheme != "https" && scheme != "http")
         return;
     send(GuiDefines::INFO_WEBVIEW_REQUIRED);
     send(GuiDefines::INFO_OPEN_WEBVIEW,
-        make<WebviewSessionVO>(
-            m_view->displayObject()->stage(), UrlRequest { address }, form, UrlRequest { filled }));
+        make<WebviewSessionVO>(m_view->displayObject()->stage(), UrlRequest { address },
+            isSupportDesk(linked) ? supportForm() : nullptr, UrlRequest { linked }));
+}
+
+/// The legal pages are there in each language.
+QString FAQPopupMediator::pageFor(const QString& address) const
+{
+    const auto settings = find<FlashVarsProxy>();
+    for (const QString page : { "/datenschutz", "/agb", "/impressum" })
+        if (address.toLower().contains(page))
+            return settings->getValue("baseUrl").to<QString>() + "static/html/faq/"
+                + settings->getValue("locale").to<QString>() + page + ".html";
+    return address;
 }
 
 QString FAQPopupMediator::supportAddress() const
@@ -106,6 +106,13 @@ QString FAQPopupMediator::supportAddress() const
     const double form = configuration ? configuration->zendeskDropboxId : NAN;
     return ZendeskDefines::BASE_HREF
         + (std::isnan(form) ? ZendeskDefines::API_KEY_DE : QString::number(form, 'f', 0));
+}
+
+Ref<Dict> FAQPopupMediator::supportForm() const
+{
+    const auto user = find<UserDataProxy>()->myUser();
+    return make<Dict>(Dict {
+        { "x", 1 }, { "description", writeJson(supportData()) }, { "name", user ? user->name : QString() } });
 }
 
 /// What the support desk wants to know of the game and the player.

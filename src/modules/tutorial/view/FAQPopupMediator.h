@@ -17,7 +17,9 @@ private:
     void show(const Value& wanted);
     Ref<FAQTopicsVo> findTopic(const Value& wanted) const;
     void openLink(const QString& link);
+    QString pageFor(const QString& address) const;
     QString supportAddress() const;
+    Ref<Dict> supportForm() const;
     Ref<Dict> supportData() const;
 
     const Ref<FAQUi> m_view = make<FAQUi>();
