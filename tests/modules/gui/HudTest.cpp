@@ -150,6 +150,12 @@ TEST_F(Hud, aVisitDrawsTheCurtainAndOpensItAgain)
     EXPECT_TRUE(player.has("lineupOpponent"));
     EXPECT_EQ(text("teamName"), core()->proxy<TeamProxy>()->currentTeam()->name);
 
+    core()->proxy<TeamProxy>()->changeCurrentTeam(make<GridVO>()); // of a friend who has no club yet
+    player.tap("lineupOpponent");
+    EXPECT_FALSE(player.has("TeamLineupPopup"));
+    player.tap("GenericPopup/btnOk");
+    told();
+
     // At home all pictures are there already: nothing more is loaded that could tell of its end.
     player.tap("home");
     ASSERT_TRUE(player.waitUntil([&] { return heard.contains("INFO_FADE_IN"); }));

@@ -13,7 +13,9 @@
 #include "modules/klubMagazin/KlubMagazineDefines.h"
 #include "modules/login/LoginDefines.h"
 #include "modules/main/MainDefines.h"
+#include "modules/main/util/StringUtils.h"
 #include "modules/news/NewsDefines.h"
+#include "modules/popups/Messages.h"
 #include "modules/shop/ShopDefines.h"
 #include "modules/sound/SoundDefines.h"
 #include "modules/sound/SoundProxy.h"
@@ -89,7 +91,7 @@ void GuiMediator::makeFeatureButtons()
         { this,
             [this] { send(UserDataDefines::CMD_CHANGE_CURRENT_USER, find<UserDataProxy>()->myUser()); } });
     addFeature("lineupOpponent", _("Opponents Team Lineup"), "setupSmall", VISITED, 112,
-        { this, [this] { openLineup(find<TeamProxy>()->currentTeam()); } });
+        { this, &GuiMediator::openOpponentLineup });
 
     const auto magazine = m_widgets.add<Button>(clip()->need("clubMag"), "", m_click);
     magazine->clickSignal.add(this, [this] { send(KlubMagazineDefines::INFO_FEED_LIST_REQUIRED); });
@@ -200,6 +202,16 @@ void GuiMediator::openLineup(const Ref<TeamVO>& team)
     const auto wish = make<TeamNotificationVo>(team);
     wish->responseNotification = TeamDefines::INFO_LINEUP_CHANGE_REQUESTED;
     send(TeamDefines::CMD_RELOAD_TEAM, wish);
+}
+
+/// Without a team the screen would show the own one.
+void GuiMediator::openOpponentLineup()
+{
+    if (const auto team = find<TeamProxy>()->currentTeam())
+        return openLineup(team);
+    tellPlayer(*this,
+        StringUtils::replace(_("%1$s has not yet funded a team. Try again later"),
+            { find<UserDataProxy>()->currentUser()->name }));
 }
 
 /// The button follows when the backend has told of the new setting.

@@ -44,6 +44,7 @@ private:
     bool isShown(Grounds grounds) const;
 
     void openLineup(const Ref<TeamVO>& team);
+    void openOpponentLineup();
     void toggle(const QString& setting, const QString& soundType);
     void toggleLogout();
     void showSettings(const Ref<Dict>& settings);
