@@ -47,10 +47,10 @@ TEST_F(NewClubTest, isNamedAndDrawnAndFollowsAFavourite)
     player.tap("icon2/btnPrev");
     player.tap("teamName");
     player.type("a-b-c!");
-    EXPECT_EQ(player.find<TextField>("teamName")->text(), "abc");
+    EXPECT_EQ(text("teamName"), "abc");
     player.tap("TeamCreation/btnOk");
 
-    EXPECT_EQ(player.find<TextField>("TeamCreation/teamName")->text(), "");
+    EXPECT_EQ(text("TeamCreation/teamName"), "");
     core->send(PopupDefines::INFO_MESSAGE_CONCLUDED);
     player.tap("teamName");
     player.type("SV Mövenort 1900");
@@ -64,7 +64,7 @@ TEST_F(NewClubTest, isNamedAndDrawnAndFollowsAFavourite)
     EXPECT_EQ(types, (std::vector { -1, 0, 87 }));
 
     EXPECT_FALSE(player.has("TeamCreation"));
-    const auto name = [&] { return player.find<TextField>("KlubSelection/labelTeamName")->text(); };
+    const auto name = [&] { return text("KlubSelection/labelTeamName"); };
     ASSERT_TRUE(player.waitUntil([&] { return name() != "Select a club"; }));
     const QString first = name();
     player.tap("KlubSelection/btnPrev");
@@ -97,7 +97,7 @@ TEST_F(ClubIdentityTest, changesItsEmblemAndTheStadiumItsColors)
     core->send(INFO_TEAM_EDIT_REQUIRED, own);
     player.tap("teamName");
     player.type("x");
-    EXPECT_EQ(player.find<TextField>("teamName")->text(), own->name);
+    EXPECT_EQ(text("teamName"), own->name);
     showSymbols();
     for (int i = 0; i < 7; ++i)
         player.tap("btnZoom3"); // of the first icon, once round

@@ -5,6 +5,8 @@
 #include "runtime/gpu/Quad.h"
 #include "runtime/time/Clock.h"
 
+#include <QScopedValueRollback>
+
 GpuShopListUi::GpuShopListUi(const Ref<Container>& container, const Factory& renderer,
     const Ref<IListLayout>& layout, const Window& window, const PagingSignal& pagingSignal)
     : AbstractRenderer(container)
@@ -101,7 +103,6 @@ void GpuShopListUi::countPages()
     const double columnsWidth = columns * (cardWidth() + gap);
     const double contentWidth = m_count ? contentSize().x() : 0;
     m_pages = hasWindow() ? int(std::ceil(contentWidth / columnsWidth)) : 1;
-    m_pagesWidth = m_pages * width + (m_pages - 1) * gap;
 }
 
 double GpuShopListUi::cardWidth() const
@@ -202,9 +203,8 @@ void GpuShopListUi::scrollTo(double x, double y, double milliseconds, bool isUnb
             m_content->setPosition(contentX, contentY);
     }
     hideOffscreenContent();
-    m_locked = true;
+    const QScopedValueRollback lock(m_locked, true);
     scrollSignal.dispatch(m_position.x(), m_position.y());
-    m_locked = false;
 }
 
 void GpuShopListUi::tellPages(double page) const { m_pagingSignal.dispatch(m_pages - 1 > page, page > 0); }

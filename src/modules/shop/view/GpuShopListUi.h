@@ -81,7 +81,8 @@ private:
     };
 
     bool hasWindow() const { return !m_window.size.isEmpty(); }
-    double range() const { return m_pagesWidth - m_window.size.width(); } // by which the pages scroll
+    /// By which the pages scroll.
+    double range() const { return (m_pages - 1) * (m_window.size.width() + m_window.pageGap); }
     double cardWidth() const;
     Renderers renderers() const;
     void fill(Cell& cell);
@@ -109,7 +110,6 @@ private:
     std::vector<Cell> m_cells; // never fewer than before
     int m_count = 0; // of the cells that are shown
     int m_pages = 1;
-    double m_pagesWidth = 0;
     QPointF m_position;
     Ref<Tween> m_scrollTween;
     bool m_locked = false; // while it tells of its position

@@ -100,15 +100,19 @@ void TrainingInstanceProxy::readRuns(const Value& records, const Ref<TrainingIns
             = started && started->training == training ? started : getTrainingsInstanceByTraining(training);
         removePlayerFromTrainingInstance(player);
         run->players->add(player);
-        run->isPending = false;
-        run->startedTimestamp = readNumber(readMember(record, "started_timestamp")) * 1000;
-        run->finishedTimestamp = end * 1000 + GRACE;
-        const auto timers = find<SuperTimerProxy>();
-        timers->removeTimerByContent(run);
-        timers->addTimeout(run->finishedTimestamp, run, Handler(this, &TrainingInstanceProxy::timeIsOver),
-            run->startedTimestamp);
-        send(TeamDefines::INFO_TRAINING_INSTANCE_STARTED, run);
+        begin(run, readNumber(readMember(record, "started_timestamp")) * 1000, end * 1000 + GRACE);
     }
+}
+
+void TrainingInstanceProxy::begin(const Ref<TrainingInstanceVo>& run, double start, double end)
+{
+    run->isPending = false;
+    run->startedTimestamp = start;
+    run->finishedTimestamp = end;
+    const auto timers = find<SuperTimerProxy>();
+    timers->removeTimerByContent(run);
+    timers->addTimeout(end, run, Handler(this, &TrainingInstanceProxy::timeIsOver), start);
+    send(TeamDefines::INFO_TRAINING_INSTANCE_STARTED, run);
 }
 
 /// The results come as events, which are asked for at once.

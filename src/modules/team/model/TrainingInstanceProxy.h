@@ -55,6 +55,7 @@ private:
     void readRuns(const Value& records, const Ref<TrainingInstanceVo>& started = {});
     void runStarted(const Ref<ResponseVo>& response, const Ref<TrainingInstanceVo>& run);
     void startFailed(const Ref<ResponseVo>& response, const Ref<TrainingInstanceVo>& run);
+    void begin(const Ref<TrainingInstanceVo>& run, double start, double end); // server ms
     void timeIsOver(const Ref<TrainingInstanceVo>& run);
     void end(const Ref<TrainingInstanceVo>& run);
 
