@@ -7,7 +7,7 @@
 #include "ui/components/Button.h"
 
 UserRenderer::UserRenderer(const IsOwn& isOwn)
-    : AbstractRenderer(ClipLibrary::shared().make("FriendListItem"))
+    : WidgetRenderer(ClipLibrary::shared().make("FriendListItem"))
     , m_clip(displayObject().as<Clip>())
     , m_isOwn(isOwn)
     , m_avatar(m_widgets.add<ImageRenderer>(
@@ -57,10 +57,4 @@ void UserRenderer::tap()
     const auto mark = m_clip->need("betState");
     const bool canCollect = mark->visible() && mark->currentLabel() == "bet_friends_done";
     (canCollect ? fetchBetSignal : visitSignal).dispatch(data().as<FriendVo>());
-}
-
-void UserRenderer::dispose()
-{
-    m_widgets.end();
-    AbstractRenderer::dispose();
 }

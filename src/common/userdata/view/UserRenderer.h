@@ -3,7 +3,7 @@
 #include "common/userdata/UserDataVO.h"
 #include "modules/bet/model/vo/BetVo.h"
 #include "modules/team/view/LogoRenderer.h"
-#include "ui/components/Widgets.h"
+#include "ui/components/WidgetRenderer.h"
 #include "ui/images/ImageRenderer.h"
 
 /// Somebody in the friend bar. Team and bet may be missing.
@@ -22,15 +22,13 @@ public:
 };
 
 /// A tile of the friend bar. Its tap visits the player, or collects a bet that was won.
-class UserRenderer : public AbstractRenderer {
+class UserRenderer : public WidgetRenderer {
 public:
     using IsOwn = std::function<bool(const Ref<UserDataVO>&)>;
     explicit UserRenderer(const IsOwn& isOwn);
 
     Signal<Ref<FriendVo>> visitSignal;
     Signal<Ref<FriendVo>> fetchBetSignal;
-
-    void dispose() override;
 
 protected:
     void render(const Value& entry) override;
@@ -41,7 +39,6 @@ private:
 
     const Ref<Clip> m_clip;
     const IsOwn m_isOwn;
-    Widgets m_widgets;
     const Ref<ImageRenderer> m_avatar;
     const Ref<LogoRenderer> m_logo;
 };

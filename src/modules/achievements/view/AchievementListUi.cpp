@@ -12,7 +12,7 @@ constexpr double WIDTH = 430, HEIGHT = 410, IMAGE_SIZE = 110;
 } // namespace
 
 AchievementListItemRenderer::AchievementListItemRenderer()
-    : AbstractRenderer(ClipLibrary::shared().make("AchievementItem"))
+    : WidgetRenderer(ClipLibrary::shared().make("AchievementItem"))
     , m_clip(displayObject().as<Clip>())
     , m_image(m_widgets.add<ImageRenderer>(
           "overlayImageUrl", m_clip->need<Container>("achievementImage"), QPointF(IMAGE_SIZE, IMAGE_SIZE)))
@@ -27,12 +27,6 @@ void AchievementListItemRenderer::render(const Value& data)
     m_image->setData(achievement);
     m_clip->write("headline", achievement->name);
     m_clip->write("description", achievement->description);
-}
-
-void AchievementListItemRenderer::dispose()
-{
-    m_widgets.end();
-    AbstractRenderer::dispose();
 }
 
 AchievementListUi::AchievementListUi()

@@ -3,19 +3,18 @@
 #include "common/ui/components/PopupHeaderUi.h"
 #include "modules/achievements/model/vo/AchievementVos.h"
 #include "ui/components/ListUi.h"
+#include "ui/components/WidgetRenderer.h"
 
 /// One achievement; the player's own glows when it is reached.
-class AchievementListItemRenderer : public AbstractRenderer {
+class AchievementListItemRenderer : public WidgetRenderer {
 public:
     AchievementListItemRenderer();
-    void dispose() override;
 
 protected:
     void render(const Value& data) override;
 
 private:
     const Ref<Clip> m_clip;
-    Widgets m_widgets;
     const Ref<ImageRenderer> m_image;
 };
 

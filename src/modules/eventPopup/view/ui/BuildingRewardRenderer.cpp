@@ -9,7 +9,7 @@ constexpr double PICTURE_SIZE = 197;
 }
 
 BuildingRewardRenderer::BuildingRewardRenderer(const IsLocked& isLocked)
-    : AbstractRenderer(ClipLibrary::shared().make("BuildingRewardItem"))
+    : WidgetRenderer(ClipLibrary::shared().make("BuildingRewardItem"))
     , m_clip(displayObject().as<Clip>())
     , m_isLocked(isLocked)
     , m_picture(m_widgets.add<ImageRenderer>(
@@ -27,10 +27,4 @@ void BuildingRewardRenderer::render(const Value& value)
     m_clip->write("itemState", (isLocked ? _("unavailable again") : _("available now")).toUpper());
     m_clip->write("itemName", item->name);
     m_picture->setData(item->shopImageUrl);
-}
-
-void BuildingRewardRenderer::dispose()
-{
-    m_widgets.end();
-    AbstractRenderer::dispose();
 }

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "ui/components/Widgets.h"
+#include "ui/components/WidgetRenderer.h"
 #include "ui/images/ImageRenderer.h"
 
 /// The card of a building that can be had now, or no longer.
-class BuildingRewardRenderer : public AbstractRenderer, public ISelectable {
+class BuildingRewardRenderer : public WidgetRenderer, public ISelectable {
 public:
     using IsLocked = std::function<bool()>;
 
@@ -12,14 +12,11 @@ public:
 
     void setSelected(bool) override { } // the carousel's middle says it
 
-    void dispose() override;
-
 protected:
     void render(const Value& item) override;
 
 private:
     const Ref<Clip> m_clip;
     const IsLocked m_isLocked;
-    Widgets m_widgets;
     const Ref<ImageRenderer> m_picture;
 };

@@ -14,7 +14,7 @@ constexpr double PICTURE_SIZE = 200;
 
 InventationRewardRenderer::InventationRewardRenderer(
     const ItemById& getGameItemById, const CountJoined& countJoined)
-    : AbstractRenderer(ClipLibrary::shared().make("InventationRewardItem"))
+    : WidgetRenderer(ClipLibrary::shared().make("InventationRewardItem"))
     , m_getGameItemById(getGameItemById)
     , m_countJoined(countJoined)
     , m_picture(m_widgets.add<ImageRenderer>(
@@ -45,10 +45,4 @@ void InventationRewardRenderer::render(const Value& data)
     clip()->write("itemState",
         missing <= 0 ? _("available") : StringUtils::replace(_("You need %1$s Inventation/s"), { missing }));
     clip()->need("locked")->setVisible(missing > 0);
-}
-
-void InventationRewardRenderer::dispose()
-{
-    m_widgets.end();
-    AbstractRenderer::dispose();
 }

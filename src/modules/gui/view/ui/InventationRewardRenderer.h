@@ -1,19 +1,17 @@
 #pragma once
 
 #include "common/gamedata/model/vo/GameItemVO.h"
-#include "ui/components/AbstractRenderer.h"
-#include "ui/components/Widgets.h"
+#include "ui/components/WidgetRenderer.h"
 #include "ui/images/ImageRenderer.h"
 
 /// The card of an `InventationRewardVo`: what it brings, and how many friends are missing.
-class InventationRewardRenderer : public AbstractRenderer, public ISelectable {
+class InventationRewardRenderer : public WidgetRenderer, public ISelectable {
 public:
     using ItemById = std::function<Ref<GameItemVO>(const QString&)>;
     using CountJoined = std::function<int()>;
 
     InventationRewardRenderer(const ItemById& getGameItemById, const CountJoined& countJoined);
     void setSelected(bool) override { } // it stands in the middle
-    void dispose() override;
 
 protected:
     void render(const Value& tier) override;
@@ -23,6 +21,5 @@ private:
 
     const ItemById m_getGameItemById;
     const CountJoined m_countJoined;
-    Widgets m_widgets;
     const Ref<ImageRenderer> m_picture;
 };

@@ -26,7 +26,7 @@ void makeTextsUntouchable(const Container& parent)
 
 GpuShopCard::GpuShopCard(const Value& layout, const Ref<gpu::TextureAtlas>& atlas,
     const Ref<ShopUtil>& shopUtil, const QString& pictureProperty, ImageRendererBase::Size pictureSize)
-    : AbstractRenderer(make<GeneratedGpuUi>(layout, atlas))
+    : WidgetRenderer(make<GeneratedGpuUi>(layout, atlas))
     , m_shopUtil(shopUtil)
     , m_view(displayObject().as<Container>())
 {
@@ -44,9 +44,8 @@ void GpuShopCard::write(const QString& field, const QString& text) const
 
 void GpuShopCard::dispose()
 {
-    m_widgets.end();
+    WidgetRenderer::dispose();
     m_view->dispose();
-    AbstractRenderer::dispose();
 }
 
 GpuShopCard::Price::Price(

@@ -4,14 +4,14 @@
 #include "modules/shop/model/vo/ShopVo.h"
 #include "modules/shop/view/GpuShopListUi.h"
 #include "modules/shop/view/ShopUtil.h"
-#include "ui/components/Widgets.h"
+#include "ui/components/WidgetRenderer.h"
 #include "ui/gpu/GeneratedGpuUi.h"
 #include "ui/gpu/GpuTextField.h"
 #include "ui/gpu/TabGesture.h"
 #include "ui/images/ImageRenderer.h"
 
 /// What the shop's tiles and cards have in common: a layout, a picture and taps.
-class GpuShopCard : public AbstractRenderer {
+class GpuShopCard : public WidgetRenderer {
 public:
     void dispose() override;
 
@@ -37,7 +37,6 @@ protected:
     void setVisible(const QString& part, bool isVisible) const { m_view->child(part)->setVisible(isVisible); }
     virtual void tapped() = 0;
 
-    Widgets m_widgets;
     const Ref<ShopUtil> m_shopUtil;
     Ref<GpuImageRenderer> m_picture;
 

@@ -28,7 +28,7 @@ void showBadge(const Ref<Clip>& badge, const QString& icon, const QString& text)
 ShopItemRenderer::ShopItemRenderer(const RequirementsOf& requirements,
     const RequirementsOf& missingRequirements, const Ref<SoundPlayer>& clickSound, const Ref<Clip>& skin,
     bool forcesReward)
-    : AbstractRenderer(skin ? skin : ClipLibrary::shared().make("ShopItem"))
+    : WidgetRenderer(skin ? skin : ClipLibrary::shared().make("ShopItem"))
     , m_requirements(requirements)
     , m_missingRequirements(missingRequirements)
     , m_forcesReward(forcesReward)
@@ -112,7 +112,6 @@ void ShopItemRenderer::showBuildingTime(const GameItemVO& item)
 void ShopItemRenderer::dispose()
 {
     clip()->off(this);
-    m_widgets.end();
     placeSignal.removeAll();
-    AbstractRenderer::dispose();
+    WidgetRenderer::dispose();
 }

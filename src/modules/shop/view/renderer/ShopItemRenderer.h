@@ -2,14 +2,13 @@
 
 #include "common/gamedata/model/vo/GameItemVO.h"
 #include "modules/gui/view/ui/IconButton.h"
-#include "ui/components/AbstractRenderer.h"
-#include "ui/components/Widgets.h"
+#include "ui/components/WidgetRenderer.h"
 #include "ui/images/ImageRenderer.h"
 
 class InventoryItemVo;
 
 /// The card of an item that can be bought, or of one that lies in the stock (`InventoryItemVo`).
-class ShopItemRenderer : public AbstractRenderer {
+class ShopItemRenderer : public WidgetRenderer {
 public:
     using RequirementsOf = std::function<Ref<RequirementVo>(const Ref<GameItemVO>&)>;
 
@@ -40,7 +39,6 @@ private:
 
     const RequirementsOf m_requirements, m_missingRequirements;
     const bool m_forcesReward;
-    Widgets m_widgets;
     Ref<IconButton> m_button; // may be missing
     Ref<ImageRenderer> m_picture;
 };

@@ -45,7 +45,7 @@ void showIcon(LogoVO& logo, int type)
 } // namespace
 
 LogoListItemRenderer::LogoListItemRenderer()
-    : AbstractRenderer(make<Container>())
+    : WidgetRenderer(make<Container>())
     , m_logo(m_widgets.add<LogoRenderer>(
           displayObject().as<Container>(), QSizeF(120, 120), LogoRenderer::Options { .clipped = false }))
 {
@@ -68,12 +68,6 @@ void LogoListItemRenderer::render(const Value& data)
     const bool isEmpty = logo && logo->shape < 0 && logo->icons->items.front()->type < 0;
     m_ground->displayObject()->setVisible(isEmpty);
     m_logo->setData(logo);
-}
-
-void LogoListItemRenderer::dispose()
-{
-    m_widgets.end();
-    AbstractRenderer::dispose();
 }
 
 EmblemSection::EmblemSection(

@@ -3,20 +3,19 @@
 #include "common/ui/components/ColorPickerUi.h"
 #include "modules/team/view/LogoRenderer.h"
 #include "modules/team/view/ui/OptionListUi.h"
+#include "ui/components/WidgetRenderer.h"
 
 /// A part of an emblem to choose: a `LogoVO`. Icons stand on grey, so that every colour can be seen.
-class LogoListItemRenderer : public AbstractRenderer, public ISelectable {
+class LogoListItemRenderer : public WidgetRenderer, public ISelectable {
 public:
     LogoListItemRenderer();
 
     void setSelected(bool) override { }
-    void dispose() override;
 
 protected:
     void render(const Value& logo) override;
 
 private:
-    Widgets m_widgets;
     const Ref<ColorRenderer> m_ground = m_widgets.add<ColorRenderer>();
     const Ref<LogoRenderer> m_logo;
 };

@@ -38,7 +38,7 @@ Ref<PlayerVo> chosen(const ui::ChoiceSelectionBehavior& choice)
 
 LineupZoneInstanceRenderer::LineupZoneInstanceRenderer(
     const PlayerStatusCallback& getPlayerStatus, const ListUi::Behaviors& playerBehaviors)
-    : AbstractRenderer(make<Clip>())
+    : WidgetRenderer(make<Clip>())
     , m_players(m_widgets.add<ListUi>(
           displayObject().as<Container>(),
           [getPlayerStatus] { return make<RemoveablePlayerRenderer>(getPlayerStatus); },
@@ -59,12 +59,6 @@ void LineupZoneInstanceRenderer::render(const Value& data)
                 m_players->setLayout(make<HCenterLayout>(ROW_WIDTH, TOKEN_WIDTH, gap));
     }
     m_players->setData(row->players);
-}
-
-void LineupZoneInstanceRenderer::dispose()
-{
-    m_widgets.end();
-    AbstractRenderer::dispose();
 }
 
 // Squad and pitch

@@ -4,21 +4,19 @@
 #include "modules/team/view/ui/PlayerListUi.h"
 #include "modules/team/view/ui/utils/PlayerState.h"
 #include "ui/components/Button.h"
+#include "ui/components/WidgetRenderer.h"
 #include "ui/components/behaviors/Selection.h"
 
 /// The players of one part of the pitch, side by side in the middle: a `ZoneInstanceVo`.
-class LineupZoneInstanceRenderer : public AbstractRenderer {
+class LineupZoneInstanceRenderer : public WidgetRenderer {
 public:
     LineupZoneInstanceRenderer(
         const PlayerStatusCallback& getPlayerStatus, const ListUi::Behaviors& playerBehaviors);
-
-    void dispose() override;
 
 protected:
     void render(const Value& zoneInstance) override;
 
 private:
-    Widgets m_widgets;
     const Ref<ListUi> m_players;
     Ref<ZoneVo> m_zone;
 };

@@ -4,7 +4,7 @@
 
 OptionListUi::OptionListUi(const Ref<Clip>& skin, const ListUi::Factory& renderer, const Ring& ring,
     const Ref<SoundPlayer>& selectSound)
-    : AbstractRenderer(skin)
+    : WidgetRenderer(skin)
     , m_selectSound(selectSound)
 {
     auto place = skin->child<Container>("List");
@@ -84,7 +84,6 @@ void OptionListUi::turnedTo(const Value& option)
 void OptionListUi::dispose()
 {
     selectionSignal.removeAll();
-    m_widgets.end();
     m_arrows.clear();
-    AbstractRenderer::dispose();
+    WidgetRenderer::dispose();
 }

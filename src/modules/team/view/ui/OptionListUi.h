@@ -3,14 +3,14 @@
 #include "common/ui/behaviors/Selection.h"
 #include "ui/components/Button.h"
 #include "ui/components/ListUi.h"
-#include "ui/components/Widgets.h"
+#include "ui/components/WidgetRenderer.h"
 #include "ui/components/layout/HOptionLayout.h"
 
 /// A carousel: its data is a list of options, of which the selected one stands in the middle. Players turn it
 /// by a tap on another option, by dragging, or with arrows.
 ///
 /// The skin may have the place `List`, else it is the place itself, and the arrows `btnNext` and `btnPrev`.
-class OptionListUi : public AbstractRenderer {
+class OptionListUi : public WidgetRenderer {
 public:
     /// What the ring of options looks like; see `HOptionLayout`.
     struct Ring {
@@ -48,7 +48,6 @@ private:
     void turnedTo(const Value& option);
 
     const Ref<SoundPlayer> m_selectSound;
-    Widgets m_widgets;
     Ref<HOptionLayout> m_layout;
     Ref<ListUi> m_list;
     const Ref<HighlightBehavior> m_highlight = make<HighlightBehavior>();

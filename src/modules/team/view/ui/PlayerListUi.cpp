@@ -6,7 +6,7 @@
 
 PlayerListZoneInstanceRenderer::PlayerListZoneInstanceRenderer(
     const ListUi::Factory& row, const ListUi::Behaviors& behaviors, double margin)
-    : AbstractRenderer(ClipLibrary::shared().make("PlayerZoneItem"))
+    : WidgetRenderer(ClipLibrary::shared().make("PlayerZoneItem"))
     , m_clip(displayObject().as<Clip>())
     , m_rows(m_widgets.add<ListUi>(m_clip->need("player"), row, make<VLayout>(-1, margin), -1, -1, false))
 {
@@ -18,12 +18,6 @@ void PlayerListZoneInstanceRenderer::render(const Value& data)
     const auto group = data.as<ZoneInstanceVo>();
     m_rows->setData(group->players);
     m_clip->write("zoneName", group->zone ? group->zone->name : QString());
-}
-
-void PlayerListZoneInstanceRenderer::dispose()
-{
-    m_widgets.end();
-    AbstractRenderer::dispose();
 }
 
 PlayerListUi::PlayerListUi(const Ref<Container>& container, const Factory& row, double width, double height,

@@ -3,23 +3,21 @@
 #include "modules/team/model/vo/LineUpVo.h"
 #include "runtime/clip/Clip.h"
 #include "ui/components/ListUi.h"
-#include "ui/components/Widgets.h"
+#include "ui/components/WidgetRenderer.h"
 
 /// The players of one part of the pitch, a `ZoneInstanceVo`, below its name.
-class PlayerListZoneInstanceRenderer : public AbstractRenderer {
+class PlayerListZoneInstanceRenderer : public WidgetRenderer {
 public:
     explicit PlayerListZoneInstanceRenderer(
         const ListUi::Factory& row, const ListUi::Behaviors& behaviors = {}, double margin = 10);
 
     ItemPosition tryGetPosOf(const Value& player) override { return m_rows->tryGetPosOf(player); }
-    void dispose() override;
 
 protected:
     void render(const Value& zoneInstance) override;
 
 private:
     const Ref<Clip> m_clip;
-    Widgets m_widgets;
     const Ref<ListUi> m_rows;
 };
 

@@ -20,7 +20,7 @@ int countFinished(const QuestVo& quest)
 // A quest
 
 QuestRenderer::QuestRenderer(const Ref<SoundUi>& sound)
-    : AbstractRenderer(ClipLibrary::shared().make("NpcButton"))
+    : WidgetRenderer(ClipLibrary::shared().make("NpcButton"))
     , m_clip(displayObject().as<Clip>())
     , m_sound(sound)
     , m_button(m_widgets.add<Button>(m_clip))
@@ -86,8 +86,7 @@ void QuestRenderer::select()
 void QuestRenderer::dispose()
 {
     ClipUtils::stopPlayback(m_label);
-    m_widgets.end();
-    AbstractRenderer::dispose();
+    WidgetRenderer::dispose();
 }
 
 // The offer

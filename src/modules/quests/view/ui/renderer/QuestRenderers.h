@@ -3,12 +3,12 @@
 #include "modules/quests/model/vo/QuestVo.h"
 #include "modules/sound/SoundUi.h"
 #include "ui/components/Button.h"
-#include "ui/components/Widgets.h"
+#include "ui/components/WidgetRenderer.h"
 #include "ui/images/ImageRenderer.h"
 
 /// A quest in the column: the character who sets it, and how many of its tasks are done. A new one announces
 /// itself.
-class QuestRenderer : public AbstractRenderer {
+class QuestRenderer : public WidgetRenderer {
 public:
     explicit QuestRenderer(const Ref<SoundUi>& sound);
 
@@ -27,7 +27,6 @@ private:
 
     const Ref<Clip> m_clip;
     const Ref<SoundUi> m_sound;
-    Widgets m_widgets;
     const Ref<Button> m_button;
     const Ref<ImageRenderer> m_portrait;
     const Ref<Clip> m_label; // "New!"

@@ -14,7 +14,7 @@ constexpr int LABELS = 7;
 } // namespace
 
 PlayerListElementRenderer::PlayerListElementRenderer(const Options& options)
-    : AbstractRenderer(ClipLibrary::shared().make("PlayerListItem"))
+    : WidgetRenderer(ClipLibrary::shared().make("PlayerListItem"))
     , m_options(options)
     , m_clip(displayObject().as<Clip>())
     , m_face(m_widgets.add<AvatarRenderer>(m_clip->need("avatar")))
@@ -84,10 +84,4 @@ void PlayerListElementRenderer::setTrainingBenefits(const Ref<TrainingInstanceVo
     mark(4, training.offenseStrength, player->baseOffense, player->offenseMaximumValue);
     mark(5, training.midfieldStrength, player->baseMidfield, player->midfieldMaximumValue);
     mark(6, training.defenseStrength, player->baseDefense, player->defenseMaximumValue);
-}
-
-void PlayerListElementRenderer::dispose()
-{
-    m_widgets.end();
-    AbstractRenderer::dispose();
 }

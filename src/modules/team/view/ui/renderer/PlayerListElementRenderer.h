@@ -3,10 +3,10 @@
 #include "modules/team/model/vo/TrainingVo.h"
 #include "modules/team/view/ui/renderer/AvatarRenderer.h"
 #include "modules/team/view/ui/utils/PlayerState.h"
-#include "ui/components/Widgets.h"
+#include "ui/components/WidgetRenderer.h"
 
 /// A row of a list of players.
-class PlayerListElementRenderer : public AbstractRenderer, public ISelectable {
+class PlayerListElementRenderer : public WidgetRenderer, public ISelectable {
 public:
     struct Options {
         std::function<bool(const Ref<PlayerVo>&)> canBeUsed; // for what the list is there for; none: all can
@@ -23,7 +23,6 @@ public:
     void setSelected(bool selected) override;
     /// Marks the values that the training can raise.
     void setTrainingBenefits(const Ref<TrainingInstanceVo>& run);
-    void dispose() override;
 
 protected:
     void render(const Value& player) override;
@@ -34,7 +33,6 @@ private:
 
     const Options m_options;
     const Ref<Clip> m_clip;
-    Widgets m_widgets;
     const Ref<AvatarRenderer> m_face;
     bool m_isSelected = false;
 };

@@ -19,7 +19,7 @@ QString formatMoney(double money) { return NumberFormatter().format(money); }
 } // namespace
 
 PlayerProfileRenderer::PlayerProfileRenderer(const Ref<Clip>& clip, const Questions& questions)
-    : AbstractRenderer(clip)
+    : WidgetRenderer(clip)
     , m_clip(clip)
     , m_questions(questions)
     , m_face(m_widgets.add<AvatarRenderer>(clip->need("avatar")))
@@ -188,9 +188,8 @@ void PlayerProfileRenderer::press()
 
 void PlayerProfileRenderer::dispose()
 {
-    m_widgets.end();
     sellSignal.removeAll();
     buySignal.removeAll();
     recoverSignal.removeAll();
-    AbstractRenderer::dispose();
+    WidgetRenderer::dispose();
 }

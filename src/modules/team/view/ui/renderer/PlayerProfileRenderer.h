@@ -6,10 +6,10 @@
 #include "modules/gui/view/ui/IconButton.h"
 #include "modules/team/view/ui/renderer/AvatarRenderer.h"
 #include "modules/team/view/ui/utils/PlayerState.h"
-#include "ui/components/Widgets.h"
+#include "ui/components/WidgetRenderer.h"
 
 /// All about one player, own or on the market, with the button that sells, heals or buys.
-class PlayerProfileRenderer : public AbstractRenderer {
+class PlayerProfileRenderer : public WidgetRenderer {
 public:
     using RequirementCallback = std::function<Ref<RequirementVo>(const Ref<PlayerVo>&)>;
     /// What the card asks of a player. Without an answer nothing is required, or missing.
@@ -49,7 +49,6 @@ private:
 
     const Ref<Clip> m_clip;
     const Questions m_questions;
-    Widgets m_widgets;
     const Ref<AvatarRenderer> m_face;
     const Ref<IconButton> m_action;
     const Ref<Button> m_premium; // buys for premium money

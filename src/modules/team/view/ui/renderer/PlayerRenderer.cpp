@@ -5,7 +5,7 @@
 #include "ui/utils/ClipUtils.h"
 
 PlayerRenderer::PlayerRenderer(const Ref<Container>& view, const Options& options)
-    : AbstractRenderer(view)
+    : WidgetRenderer(view)
     , m_options(options)
 {
     const auto holder = view->child<Container>("avatar");
@@ -22,14 +22,8 @@ void PlayerRenderer::render(const Value& data)
     displayObject()->setPointerEnabled(!m_options.isActive || m_options.isActive(player));
 }
 
-void PlayerRenderer::dispose()
-{
-    m_widgets.end();
-    AbstractRenderer::dispose();
-}
-
 RemoveablePlayerRenderer::RemoveablePlayerRenderer(const PlayerStatusCallback& getPlayerStatus, bool small)
-    : AbstractRenderer(ClipLibrary::shared().make(small ? "PlayerRemoveItemSmall" : "PlayerRemoveItem"))
+    : WidgetRenderer(ClipLibrary::shared().make(small ? "PlayerRemoveItemSmall" : "PlayerRemoveItem"))
     , m_getPlayerStatus(getPlayerStatus)
     , m_clip(displayObject().as<Clip>())
     , m_face(small ? m_widgets.add<AvatarRenderer>(m_clip->need("avatar"))
@@ -104,14 +98,8 @@ void RemoveablePlayerRenderer::setSelected(bool selected)
     m_clip->goToAndStop(selected ? "selected" : m_isPremium ? "premium" : "default");
 }
 
-void RemoveablePlayerRenderer::dispose()
-{
-    m_widgets.end();
-    AbstractRenderer::dispose();
-}
-
 PlayerCardRenderer::PlayerCardRenderer(const Ref<Clip>& clip, const PlayerStatusCallback& getPlayerStatus)
-    : AbstractRenderer(clip ? clip : ClipLibrary::shared().make("PlayerCard"))
+    : WidgetRenderer(clip ? clip : ClipLibrary::shared().make("PlayerCard"))
     , m_getPlayerStatus(getPlayerStatus)
     , m_clip(displayObject().as<Clip>())
     , m_face(m_widgets.add<AvatarRenderer>(m_clip->need("avatar")))
@@ -151,10 +139,4 @@ QString PlayerCardRenderer::strengths(const PlayerVo& player) const
     };
     return text("attack", player.offense) + " - " + text("midfield", player.midfield) + " - "
         + text("defense", player.defense);
-}
-
-void PlayerCardRenderer::dispose()
-{
-    m_widgets.end();
-    AbstractRenderer::dispose();
 }

@@ -2,10 +2,10 @@
 
 #include "modules/team/view/ui/renderer/AvatarRenderer.h"
 #include "modules/team/view/ui/utils/PlayerState.h"
-#include "ui/components/Widgets.h"
+#include "ui/components/WidgetRenderer.h"
 
 /// A face alone, such as under the finger that drags a player.
-class PlayerRenderer : public AbstractRenderer {
+class PlayerRenderer : public WidgetRenderer {
 public:
     struct Options {
         bool autoHide = true; // while it shows nobody
@@ -18,24 +18,20 @@ public:
     {
     }
 
-    void dispose() override;
-
 protected:
     void render(const Value& player) override;
 
 private:
     const Options m_options;
-    Widgets m_widgets;
     Ref<AvatarRenderer> m_face;
 };
 
 /// A player's token on the pitch or, small, in a training's slot.
-class RemoveablePlayerRenderer : public AbstractRenderer, public ISelectable {
+class RemoveablePlayerRenderer : public WidgetRenderer, public ISelectable {
 public:
     explicit RemoveablePlayerRenderer(const PlayerStatusCallback& getPlayerStatus = {}, bool small = false);
 
     void setSelected(bool selected) override;
-    void dispose() override;
 
 protected:
     void render(const Value& player) override;
@@ -47,13 +43,12 @@ private:
 
     const PlayerStatusCallback m_getPlayerStatus;
     const Ref<Clip> m_clip;
-    Widgets m_widgets;
     Ref<AvatarRenderer> m_face;
     bool m_isPremium = false;
 };
 
 /// A player's card with the three values, one of which may have been raised.
-class PlayerCardRenderer : public AbstractRenderer {
+class PlayerCardRenderer : public WidgetRenderer {
 public:
     /// A `PlayerCard` if no clip is given.
     explicit PlayerCardRenderer(const Ref<Clip>& clip = {}, const PlayerStatusCallback& getPlayerStatus = {});
@@ -63,8 +58,6 @@ public:
     int bonusAmount = 0;
     bool countBonusAmount = false; // adds it to the highlighted value; holds for all players
 
-    void dispose() override;
-
 protected:
     void render(const Value& player) override;
 
@@ -73,6 +66,5 @@ private:
 
     const PlayerStatusCallback m_getPlayerStatus;
     const Ref<Clip> m_clip;
-    Widgets m_widgets;
     const Ref<AvatarRenderer> m_face;
 };

@@ -16,7 +16,7 @@ QString withSign(int number) { return (number > 0 ? "+" : "") + QString::number(
 
 PlayerTrainingResultRenderer::PlayerTrainingResultRenderer(
     const QString& mode, const PlayerStatusCallback& getPlayerStatus, bool countTrainingAmount)
-    : AbstractRenderer(ClipLibrary::shared().make("PlayerTrainingResultItem"))
+    : WidgetRenderer(ClipLibrary::shared().make("PlayerTrainingResultItem"))
     , m_mode(mode)
     , m_getPlayerStatus(getPlayerStatus)
     , m_countTrainingAmount(countTrainingAmount)
@@ -100,10 +100,4 @@ void PlayerTrainingResultRenderer::show(const char* name, bool isShown)
 {
     if (const auto part = m_clip->child(name))
         part->setVisible(isShown);
-}
-
-void PlayerTrainingResultRenderer::dispose()
-{
-    m_widgets.end();
-    AbstractRenderer::dispose();
 }

@@ -4,10 +4,11 @@
 #include "modules/team/model/vo/TrainingVo.h"
 #include "modules/team/view/ui/renderer/PlayerRenderer.h"
 #include "modules/team/view/ui/renderer/RadialProgressRenderer.h"
+#include "ui/components/WidgetRenderer.h"
 
 /// A player's card with what a training or a match has done: a `TrainingResultVo` shows the gains, a `PlayerVo`
 /// what keeps the player out.
-class PlayerTrainingResultRenderer : public AbstractRenderer, public ISelectable {
+class PlayerTrainingResultRenderer : public WidgetRenderer, public ISelectable {
 public:
     /// The mode is a label of the clip `PlayerTrainingResultItem`: "_default", "_trainingResult", "_deficit",
     /// "_training" or "_freshness". With `countTrainingAmount` the player's record doesn't have the gains yet,
@@ -16,7 +17,6 @@ public:
         const PlayerStatusCallback& getPlayerStatus = {}, bool countTrainingAmount = true);
 
     void setSelected(bool) override { } // the middle of a carousel tells enough
-    void dispose() override;
 
 protected:
     void render(const Value& data) override;
@@ -31,7 +31,6 @@ private:
     const PlayerStatusCallback m_getPlayerStatus;
     const bool m_countTrainingAmount;
     const Ref<Clip> m_clip;
-    Widgets m_widgets;
     const Ref<PlayerCardRenderer> m_card;
     const Ref<RadialProgressRenderer> m_freshness;
     DateFormatter m_dates;

@@ -18,7 +18,7 @@ constexpr double RESTING = 0.75; // alpha of players who can't leave
 
 TrainingRenderer::TrainingRenderer(
     const ListUi::Behaviors& playerBehaviors, const ProgressCallback& getProgress, double intensityScale)
-    : AbstractRenderer(ClipLibrary::shared().make("TrainingItem"))
+    : WidgetRenderer(ClipLibrary::shared().make("TrainingItem"))
     , m_clip(displayObject().as<Clip>())
     , m_getProgress(getProgress)
     , m_players(m_widgets.add<ListUi>(
@@ -26,10 +26,12 @@ TrainingRenderer::TrainingRenderer(
           make<HLayout>(PLAYER_WIDTH, PLAYER_MARGIN), -1, -1, false))
     , m_picture(m_widgets.add<ImageRenderer>(
           "originalImageUrl", m_clip->need<Container>("trainingPicture"), QPointF(PICTURE_WIDTH, -1)))
-    , m_offense(m_widgets.add<ProgressRenderer>(m_clip->need("intensityOffense"), intensityScale, _("Offense")))
+    , m_offense(
+          m_widgets.add<ProgressRenderer>(m_clip->need("intensityOffense"), intensityScale, _("Offense")))
     , m_midfield(
           m_widgets.add<ProgressRenderer>(m_clip->need("intensityMidfield"), intensityScale, _("Midfield")))
-    , m_defense(m_widgets.add<ProgressRenderer>(m_clip->need("intensityDefense"), intensityScale, _("Defense")))
+    , m_defense(
+          m_widgets.add<ProgressRenderer>(m_clip->need("intensityDefense"), intensityScale, _("Defense")))
     , m_freshness(m_widgets.add<ProgressRenderer>(m_clip->need("freshnessProgress"), 100, _("Freshness")))
     , m_progress(m_widgets.add<ProgressRenderer>(m_clip->need("trainingProgress")))
     , m_price(m_widgets.add<Counter>())
@@ -124,6 +126,5 @@ void TrainingRenderer::show(std::initializer_list<const char*> names, bool isSho
 void TrainingRenderer::dispose()
 {
     m_clip->off(this);
-    m_widgets.end();
-    AbstractRenderer::dispose();
+    WidgetRenderer::dispose();
 }

@@ -6,12 +6,12 @@
 #include "modules/team/model/vo/TrainingVo.h"
 #include "modules/team/view/ui/renderer/ProgressRenderer.h"
 #include "ui/components/ListUi.h"
-#include "ui/components/Widgets.h"
+#include "ui/components/WidgetRenderer.h"
 #include "ui/images/ImageRenderer.h"
 
 /// A training as a card with its picture, what it gives and costs, and the players who take part. While it runs
 /// the card shows how long it still takes.
-class TrainingRenderer : public AbstractRenderer, public ISelectable {
+class TrainingRenderer : public WidgetRenderer, public ISelectable {
 public:
     /// Of a run that has started; none once it is over.
     using ProgressCallback = std::function<Ref<SuperTimerProgressVO>(const Ref<TrainingInstanceVo>&)>;
@@ -37,7 +37,6 @@ private:
 
     const Ref<Clip> m_clip;
     const ProgressCallback m_getProgress;
-    Widgets m_widgets;
     const Ref<ListUi> m_players;
     const Ref<ImageRenderer> m_picture;
     const Ref<ProgressRenderer> m_offense, m_midfield, m_defense, m_freshness, m_progress;

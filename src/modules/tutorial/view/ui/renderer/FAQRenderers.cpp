@@ -13,21 +13,15 @@ constexpr uint32_t LINK_COLOR = 0x2574C0;
 } // namespace
 
 FAQTopicListItemRenderer::FAQTopicListItemRenderer(const Ref<SoundUi>& sound)
-    : AbstractRenderer(ClipLibrary::shared().make("FAQTopicElement"))
+    : WidgetRenderer(ClipLibrary::shared().make("FAQTopicElement"))
     , m_button(m_widgets.add<Button>(displayObject().as<Clip>(), QString(), sound))
 {
     displayObject()->setCached(true);
     m_button->clickSignal.add(this, [this] { onTopicSelected.dispatch(data().as<FAQTopicsVo>()); });
 }
 
-void FAQTopicListItemRenderer::dispose()
-{
-    m_widgets.end();
-    AbstractRenderer::dispose();
-}
-
 FAQArticleListItemRenderer::FAQArticleListItemRenderer(const Ref<SoundUi>& sound)
-    : AbstractRenderer(ClipLibrary::shared().make("FAQArticleElement"))
+    : WidgetRenderer(ClipLibrary::shared().make("FAQArticleElement"))
     , m_sound(sound)
     , m_clip(displayObject().as<Clip>())
     , m_area(m_clip->need<Node>("textMask"))
@@ -107,6 +101,5 @@ void FAQArticleListItemRenderer::makeLink(const TextLink& link)
 void FAQArticleListItemRenderer::dispose()
 {
     m_linkButtons.end();
-    m_widgets.end();
-    AbstractRenderer::dispose();
+    WidgetRenderer::dispose();
 }

@@ -4,31 +4,28 @@
 #include "modules/tutorial/model/vo/FAQVos.h"
 #include "runtime/display/Sprite.h"
 #include "runtime/text/TextField.h"
-#include "ui/components/AbstractRenderer.h"
 #include "ui/components/Button.h"
-#include "ui/components/Widgets.h"
+#include "ui/components/WidgetRenderer.h"
 #include "ui/images/ImageRenderer.h"
 
 /// A topic as a button.
-class FAQTopicListItemRenderer : public AbstractRenderer, public ISelectable {
+class FAQTopicListItemRenderer : public WidgetRenderer, public ISelectable {
 public:
     explicit FAQTopicListItemRenderer(const Ref<SoundUi>& sound);
 
     Signal<Ref<FAQTopicsVo>> onTopicSelected;
 
     void setSelected(bool selected) override { m_button->activate(selected); }
-    void dispose() override;
 
 protected:
     void render(const Value& data) override { m_button->setLabel(data.as<FAQTopicsVo>()->header); }
 
 private:
-    Widgets m_widgets;
     const Ref<Button> m_button;
 };
 
 /// An article: headline, picture and a text with links.
-class FAQArticleListItemRenderer : public AbstractRenderer {
+class FAQArticleListItemRenderer : public WidgetRenderer {
 public:
     explicit FAQArticleListItemRenderer(const Ref<SoundUi>& sound);
 
@@ -52,7 +49,6 @@ private:
     const Ref<Node> m_area; // that of the picture
     const double m_areaHeight; // as drawn
     const Ref<TextField> m_description;
-    Widgets m_widgets;
     const Ref<ImageRenderer> m_image;
     const Ref<Sprite> m_links = make<Sprite>();
     Widgets m_linkButtons;
