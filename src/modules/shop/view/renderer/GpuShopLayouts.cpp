@@ -87,8 +87,8 @@ const Value& GpuShopLayouts::itemCard()
             component(
                 "unavailable", {}, 1, { cover({ 12, 12, 456, 642 }), image("ShopItem_1.png", { 12, 12 }) }),
             text("requiredLevel", { 32, 180, 416, 260 }, 64, MULTILINE),
-            badge("itemReward", { 20, 483 }, 230, 13),
-            badge("itemBuildingTime", { 256, 483 }, 204, 12),
+            badge("itemReward", { 16, 483 }, 270, 13),
+            badge("itemBuildingTime", { 286, 483 }, 168, 12),
             mount("iconMc", { 0, 565 }),
             text("itemName", { 26, 14, 428, 72 }, 54),
             text("label", { 72, 558, 336, 80 }, 54),
