@@ -144,6 +144,7 @@ void TeamCreationUi::setName(const QString& name, bool locked)
     m_name->setTouchable(!locked);
     m_name->setFitted(locked);
     m_name->setAlpha(locked ? 0.5 : 1);
+    m_clip->need("pencil")->setVisible(!locked);
 }
 
 void TeamCreationUi::changeHeader()
