@@ -9,6 +9,7 @@
 #include "modules/main/MainProxy.h"
 #include "runtime/data/Json.h"
 #include "runtime/net/UrlLoader.h"
+#include "runtime/time/Clock.h"
 
 namespace {
 
@@ -41,12 +42,14 @@ void tellEvent(const QString& step)
 void passTime(Driver& player, const QString& milliseconds)
 {
     const auto core = Core::get(Main::NAME);
+    const auto clock = core->proxy<SuperTimerProxy>();
+    // An answer may tell the new time before the shift is confirmed: it counts once.
+    const double shifted = clock->serverTime() - Clock::get().now() + milliseconds.toDouble();
     const auto loader = make<UrlLoader>();
     loader->load(core->proxy<FlashVarsProxy>()->getValue("baseUrl").to<QString>()
         + "control/clock?shift=" + milliseconds);
     player.waitUntil([&] { return !loader->isLoading(); });
-    const auto clock = core->proxy<SuperTimerProxy>();
-    clock->adjustTime(clock->serverTime() + milliseconds.toDouble());
+    clock->adjustTime(Clock::get().now() + shifted);
 }
 
 /// Takes the welcome's offer to play at once, and waits until the game is seen.
