@@ -7,6 +7,8 @@ constexpr auto INFO_LOOT_ITEM_CRAFTING_REQUIRED
     = "CraftingDefines::INFO_LOOT_ITEM_CRAFTING_REQUIRED"; // opens the screen
 constexpr auto INFO_LOOT_ITEM_INVENTORY_UPDATED
     = "CraftingDefines::INFO_LOOT_ITEM_INVENTORY_UPDATED"; // body: the inventory
+constexpr auto INFO_LOOT_ITEM_EXPIRED
+    = "CraftingDefines::INFO_LOOT_ITEM_EXPIRED"; // body: the MatchVO whose gift came too late
 constexpr auto INFO_ACTION_CARD_INVENTORY_UPDATED
     = "CraftingDefines::INFO_ACTION_CARD_INVENTORY_UPDATED"; // body: the stash
 constexpr auto INFO_CRAFTING_STARTED = "CraftingDefines::INFO_CRAFTING_STARTED"; // body: the LootItems used

@@ -223,6 +223,7 @@ TEST_F(LiveMatchTest, theBadgeLeadsToTheMatch)
 
 TEST_F(LiveMatchTest, aResultIsShownUntilItIsConfirmed)
 {
+    backend.answer("actioncard/CollectLootItemsForMatch", [](Call&) { return Json(true); });
     const auto match = matchOf(300);
     match->teamPointsA = 2;
     match->teamPointsB = 1;
@@ -255,10 +256,19 @@ TEST_F(LiveMatchTest, aResultIsShownUntilItIsConfirmed)
     EXPECT_EQ(told(), "INFO_FADE_IN, CMD_SHOW_RATING_BOX, CMD_CONFIRM_MATCH_RESULT [object MatchVO]");
     EXPECT_FALSE(player.has("MatchResultPopup"));
 
-    result->collected = false;
-    result->showRewardCounter = true;
-    result->expireTime = now() + 1000;
-    core->send(INFO_MATCH_RESULT_AVAILABLE, result);
+    const auto offer = [&] {
+        result->collected = false;
+        result->showRewardCounter = true;
+        result->expireTime = now() + 1000;
+        core->send(INFO_MATCH_RESULT_AVAILABLE, result);
+    };
+    offer();
+    backend.misbehave({ .kind = Fault::REFUSE, .path = "actioncard/Collect*", .code = 7 });
+    player.tap("rewardGift");
+    EXPECT_TRUE(waitUntil([&] { return textOf("rewardGift/expireTimeText") == "Gift expired"; }))
+        << "the backend was quicker";
+
+    offer();
     player.wait(1100);
     EXPECT_EQ(textOf("rewardGift/expireTimeText"), "Gift expired");
     heard.clear();

@@ -32,8 +32,10 @@ void LootItemInventoryProxy::collectLootItem(const Ref<MatchVO>& match)
 {
     if (!match)
         throw Error("invalid match id");
-    find<CommunicatorRequestProxy>()->sendRequest(make<RequestVo>(
-        CommunicatorApiDefines::COLLECT_LOOTITEMS_FOR_MATCH, make<Dict>(Dict { { "match", match->id } })));
+    find<CommunicatorRequestProxy>()->sendRequest(
+        make<RequestVo>(
+            CommunicatorApiDefines::COLLECT_LOOTITEMS_FOR_MATCH, make<Dict>(Dict { { "match", match->id } })),
+        {}, Handler(this, [this, match] { send(CraftingDefines::INFO_LOOT_ITEM_EXPIRED, match); }));
 }
 
 void LootItemInventoryProxy::addLootItem(const Ref<LootItemVo>& item)

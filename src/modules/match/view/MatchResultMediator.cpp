@@ -24,6 +24,7 @@ MatchResultMediator::MatchResultMediator()
     : DialogMediator(NAME)
 {
     hear(MatchDefines::INFO_MATCH_RESULT_AVAILABLE, { this, &MatchResultMediator::show });
+    hear(CraftingDefines::INFO_LOOT_ITEM_EXPIRED, { this, &MatchResultMediator::refuseGift });
 }
 
 void MatchResultMediator::onRegister()
@@ -191,6 +192,17 @@ void MatchResultMediator::collectGift()
         }
     m_view->setGiftRemainingTime(-1);
     send(CraftingDefines::CMD_COLLECT_LOOT_ITEM, m_match);
+}
+
+/// The last second has passed on its way to the backend.
+void MatchResultMediator::refuseGift(const Ref<MatchVO>& match)
+{
+    if (match->rewards)
+        match->rewards->collected = false;
+    if (match != m_match)
+        return;
+    m_result->collected = false;
+    m_view->setGiftRemainingTime(0);
 }
 
 void MatchResultMediator::close()

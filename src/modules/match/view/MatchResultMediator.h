@@ -26,6 +26,7 @@ private:
     void showGift();
     void countGift();
     void collectGift();
+    void refuseGift(const Ref<MatchVO>& match);
 
     bool isHome(const MatchVO& match) const;
     bool isWon(const MatchVO& match) const;
