@@ -31,6 +31,12 @@ double SuperTimerProxy::serverTime() const { return Clock::get().now() + m_offse
 
 void SuperTimerProxy::adjustTime(double serverTime)
 {
+    const double back = this->serverTime() - serverTime;
+    for (const auto& timer : m_timers)
+        if (timer->isDelay && back > 0) {
+            timer->startTime -= back;
+            timer->endTime -= back;
+        }
     m_offset = serverTime - Clock::get().now();
     checkTimers();
 }
@@ -43,6 +49,18 @@ void SuperTimerProxy::addTimeout(
     const auto timer = make<SuperTimerVO>();
     timer->startTime = startTime > 0 ? startTime : serverTime();
     timer->endTime = endTime;
+    timer->notificationOrCallback = notificationOrCallback;
+    timer->content = content;
+    addTimer(timer);
+}
+
+void SuperTimerProxy::addDelay(
+    double milliseconds, const Value& content, const Value& notificationOrCallback)
+{
+    const auto timer = make<SuperTimerVO>();
+    timer->isDelay = true;
+    timer->startTime = serverTime();
+    timer->duration = milliseconds;
     timer->notificationOrCallback = notificationOrCallback;
     timer->content = content;
     addTimer(timer);

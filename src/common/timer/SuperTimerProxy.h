@@ -15,6 +15,7 @@ public:
     double startTime = NAN;
     double duration = NAN; // as planned; pausing doesn't change it
     double endTime = NAN; // moves later by each pause
+    bool isDelay = false; // counts from when it was added, not to a moment
     bool paused = false;
     double pauseStart = NAN;
 
@@ -45,6 +46,8 @@ public:
 
     void addTimeout(
         double endTime, const Value& content, const Value& notificationOrCallback, double startTime = NAN);
+    /// So long from now, also when the backend sets the clock back meanwhile.
+    void addDelay(double milliseconds, const Value& content, const Value& notificationOrCallback);
     /// Takes over the record. One that is due already fires before the call returns.
     void addTimer(const Ref<SuperTimerVO>& timer);
 

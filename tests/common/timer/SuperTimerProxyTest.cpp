@@ -41,6 +41,15 @@ TEST_F(TimerTest, dueTimersFireInTheOrderInWhichTheyWereAdded)
     EXPECT_EQ(fired, "nowabC");
 }
 
+TEST_F(TimerTest, aDelayIsNoLongerWhenTheClockIsSetBack)
+{
+    timers->addDelay(100, "delay", note());
+    timers->addTimeout(1100, "moment", note());
+    timers->adjustTime(500);
+    Clock::get().advance(200);
+    EXPECT_EQ(fired, "delay");
+}
+
 TEST_F(TimerTest, oneFailingTargetLosesNoOther)
 {
     timers->addTimeout(1100, "a", Handler([](const Value&) { throw Error("broken"); }));

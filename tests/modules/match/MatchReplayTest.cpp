@@ -182,6 +182,24 @@ TEST_F(MatchReplayTest, anUnfinishedAnswerIsAskedForAgainAfterAPause)
     EXPECT_EQ(heard.last(), "INFO_MATCH_FINISHED");
 }
 
+TEST_F(MatchReplayTest, whoWasAwaySeesTheEnd)
+{
+    const auto match = replayed(1,
+        Json::array({ { { "id", "1" },
+            { "halftime_segments_data",
+                Json::array({ { { "id", "a" }, { "start_timestamp", now() / 1000 }, { "duration", 60 },
+                    { "moves", Json::array() } } }) } } }));
+    told["is_finished"] = true;
+    heard.clear();
+    pass(600'000);
+    ASSERT_TRUE(hears("INFO_MATCH_UPDATED")) << "with its last goals";
+    pass(-300'000);
+    pass(6900);
+    EXPECT_FALSE(heard.contains("INFO_MATCH_FINISHED"));
+    pass(200);
+    EXPECT_TRUE(heard.contains("INFO_MATCH_FINISHED")) << "though the clock was set back";
+}
+
 TEST_F(MatchReplayTest, aBrokenViewDoesntStopTheMatch)
 {
     for (const char* name : { INFO_MATCH_STARTED, INFO_MATCH_MOVE_OCCURED, INFO_MATCH_HIGHLIGHT_STARTED })

@@ -124,8 +124,7 @@ void MatchProxy::onLoadFailed(const Ref<ResponseVo>& response, const Ref<Load>& 
 
 void MatchProxy::requestIn(double pause, const Ref<Load>& load)
 {
-    const auto clock = find<SuperTimerProxy>();
-    clock->addTimeout(clock->serverTime() + pause, load, Handler(this, &MatchProxy::request));
+    find<SuperTimerProxy>()->addDelay(pause, load, Handler(this, &MatchProxy::request));
 }
 
 // Teams, of one match after the other
@@ -143,8 +142,7 @@ void MatchProxy::loadTeams(const Ref<MatchVO>& match, const Value& answerTo)
 void MatchProxy::startFirst()
 {
     const auto entry = m_queue.front();
-    const auto clock = find<SuperTimerProxy>();
-    clock->addTimeout(clock->serverTime() + TEAMS_WITHIN, entry, Handler(this, &MatchProxy::finishFirst));
+    find<SuperTimerProxy>()->addDelay(TEAMS_WITHIN, entry, Handler(this, &MatchProxy::finishFirst));
     loadTeam(&MatchVO::teamA, entry);
 }
 

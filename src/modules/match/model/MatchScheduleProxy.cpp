@@ -20,8 +20,7 @@ void MatchScheduleProxy::loadSchedulesMatchesByTeam(const Ref<TeamVO>& team, con
         Handler(this, &MatchScheduleProxy::setMatches),
         Handler(this,
             [this, team, answerTo] {
-                const auto clock = find<SuperTimerProxy>();
-                clock->addTimeout(clock->serverTime() + 500, {},
+                find<SuperTimerProxy>()->addDelay(500, {},
                     Handler(this, [this, team, answerTo] { loadSchedulesMatchesByTeam(team, answerTo); }));
             }),
         { team, answerTo });

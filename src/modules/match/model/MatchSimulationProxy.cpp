@@ -54,7 +54,8 @@ void MatchSimulationProxy::onMatchUpdated(const Ref<MatchVO>& match)
     const auto clock = find<SuperTimerProxy>();
     const double now = clock->serverTime();
     if (match->isFinished || match->isCanceled) {
-        clock->addTimeout(now + END_DELAY, match, Handler(this, &MatchSimulationProxy::onMatchFinished));
+        clock->addDelay(END_DELAY, match, Handler(this, &MatchSimulationProxy::onMatchFinished));
+        announce(MatchDefines::INFO_MATCH_UPDATED, match); // who was away hasn't seen its last goals
         return;
     }
     const auto current = getCurrentSegment(getCurrentHalftime(match));
@@ -87,9 +88,11 @@ void MatchSimulationProxy::onMatchUpdated(const Ref<MatchVO>& match)
 void MatchSimulationProxy::planUpdate(double time, const Ref<MatchVO>& match)
 {
     const auto clock = find<SuperTimerProxy>();
-    const double now = clock->serverTime();
-    clock->addTimeout(
-        time > now ? time : now + LOAD_PAUSE, match, Handler(this, &MatchSimulationProxy::updateMatch));
+    const Handler update(this, &MatchSimulationProxy::updateMatch);
+    if (time > clock->serverTime())
+        clock->addTimeout(time, match, update);
+    else
+        clock->addDelay(LOAD_PAUSE, match, update);
 }
 
 void MatchSimulationProxy::updateMatch(const Ref<MatchVO>& match)

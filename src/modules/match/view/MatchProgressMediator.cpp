@@ -34,6 +34,7 @@ MatchProgressMediator::MatchProgressMediator(const Ref<Container>& container)
     hear(MatchDefines::INFO_MATCH_STARTED, { this, &MatchProgressMediator::begin });
     hear(MatchDefines::INFO_MATCH_FINISHED, { this, &MatchProgressMediator::end });
     hear(MatchDefines::INFO_MATCH_MOVE_OCCURED, { this, &MatchProgressMediator::showStanding });
+    hear(MatchDefines::INFO_MATCH_UPDATED, { this, &MatchProgressMediator::showStanding });
     hear(TeamDefines::INFO_CURRENT_TEAM_CHANGED, { this, &MatchProgressMediator::changeTeam });
     hear(GuiDefines::INFO_FADE_OUT, { this, &MatchProgressMediator::fadeOut });
     hear(GuiDefines::INFO_FADE_IN, { this, &MatchProgressMediator::fadeIn });
