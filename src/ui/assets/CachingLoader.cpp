@@ -7,6 +7,7 @@
 #include "runtime/files/Files.h"
 #include "runtime/files/Folders.h"
 #include "runtime/time/Background.h"
+#include "runtime/time/Clock.h"
 #include "runtime/time/Timer.h"
 #include "ui/utils/ClipUtils.h"
 
@@ -18,6 +19,7 @@ constexpr auto REMOTE_INDEX = "static/generated/revisions.json";
 constexpr auto CACHE_MARK = "static/CACHEDIR.TAG";
 constexpr auto CACHE_SIGNATURE = "Signature: 8a477f597d28d172789f06886806bc55\n";
 constexpr double SAVE_DELAY = 1000; // after the last of a burst of files
+constexpr double PAUSES[] { 1000, 2000, 4000, 8000, 15'000, 30'000 }; // before a file is asked for again
 
 /// Of the process: an in-process reload leaves them as they are.
 struct Indexes {
@@ -192,7 +194,12 @@ void CachingLoader::download()
 
 void CachingLoader::downloaded(const QString&, const Value& result)
 {
-    m_download = nullptr;
+    const auto download = std::exchange(m_download, {});
+    if (result.isNone() && m_url.startsWith("http") && download->mayComeYet()
+        && m_failures < std::size(PAUSES)) {
+        Clock::get().after(PAUSES[m_failures++], { this, &CachingLoader::download });
+        return;
+    }
     const auto bytes = result.as<Bytes>();
     decode(bytes ? bytes->data : QByteArray());
 }

@@ -35,5 +35,6 @@ private:
     std::vector<Value> m_parameters;
     Answer m_answer;
     Ref<BinaryLoader> m_download;
+    size_t m_failures = 0;
     bool m_isStored = false; // the bytes came from disk
 };

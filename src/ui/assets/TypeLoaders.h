@@ -37,6 +37,9 @@ public:
     BinaryLoader(
         const QString& type, const QString& baseUrl, int revision = -1, Lifetime lifetime = Lifetime::Run);
 
+    /// Whether the server may still have the file that didn't come: the connection broke, or its own error.
+    bool mayComeYet() const;
+
 protected:
     Ref<EventDispatcher> start(const QString& url, const std::vector<Value>& parameters) override;
     Value result() const override;

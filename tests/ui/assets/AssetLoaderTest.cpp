@@ -247,6 +247,15 @@ TEST_F(CachingLoaderTest, aBrokenFileCostsItselfAlone)
     EXPECT_EQ(downloads("static/pictures/red.png"), 1u);
 }
 
+TEST_F(CachingLoaderTest, aFileThatCouldNotBeSentIsAskedForAgain)
+{
+    for (const auto kind : { Fault::DROP, Fault::STATUS_500, Fault::CUT_SHORT })
+        backend.misbehave({ .kind = kind, .path = "static/pictures/red.png" });
+    EXPECT_TRUE(load("static/pictures/red.png"));
+    EXPECT_FALSE(load("static/pictures/none.png"));
+    EXPECT_EQ(downloads("static/pictures/none.png"), 1u) << "there is none";
+}
+
 TEST_F(CachingLoaderTest, withoutARevisionIndexOrRoomOnDiskFilesStillCome)
 {
     backend.misbehave({ .kind = Fault::NOT_JSON, .path = "static/generated/revisions.json" });
