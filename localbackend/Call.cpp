@@ -56,6 +56,7 @@ void Call::signIn(const std::string& userId)
     for (int i = 0; i < 4; ++i)
         session << std::hex << random();
     m_session = session.str();
+    std::erase_if(world.sessions, [&](const auto& session) { return session.second == userId; });
     world.sessions[m_session] = userId;
 }
 

@@ -338,7 +338,7 @@ LocalBackend::Answer LocalBackend::answerTo(const Received& request, const Fault
     if (fault.kind == Fault::REFUSE)
         return call(refusing(fault.code, fault.message), request);
     if (const Endpoint endpoint = endpointFor(request))
-        return call(endpoint, request);
+        return call(endpoint, request, fault.kind == Fault::REPEAT);
 
     if (request.path == "static/generated/revisions.json")
         return { 200, JSON_TYPE, toText(m_content.revisions()) };
@@ -359,7 +359,8 @@ Endpoint LocalBackend::endpointFor(const Received& request) const
 }
 
 /// Runs an endpoint and wraps what it gives into the envelope that the game expects.
-LocalBackend::Answer LocalBackend::call(const Endpoint& endpoint, const Received& request)
+LocalBackend::Answer LocalBackend::call(
+    const Endpoint& endpoint, const Received& request, bool repeatsEvents)
 {
     std::lock_guard lock(m_mutex);
     const std::string cookie = sessionOf(request);
@@ -402,6 +403,10 @@ LocalBackend::Answer LocalBackend::call(const Endpoint& endpoint, const Received
     envelope["events"] = Json::array();
     if (request.parameter("events") != "0" && m_events.count(call.userId()))
         envelope["events"] = std::move(m_events.extract(call.userId()).mapped());
+    if (repeatsEvents && !envelope["events"].empty()) {
+        Json& again = m_events[call.userId()] = envelope["events"];
+        std::reverse(again.begin(), again.end());
+    }
     return { 200, JSON_TYPE, toText(envelope), call.session() == cookie ? "" : call.session() };
 }
 
@@ -419,6 +424,7 @@ Json LocalBackend::control(const std::string& action, const Received& request)
         { "garbage", Fault::NOT_JSON },
         { "refuse", Fault::REFUSE },
         { "cut", Fault::CUT_SHORT },
+        { "repeat", Fault::REPEAT },
     };
 
     if (action == "misbehave" && kinds.count(text("kind")))

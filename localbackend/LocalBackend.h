@@ -26,6 +26,7 @@ struct Fault {
         NOT_JSON, ///< text that can't be read; the request has no effect
         REFUSE, ///< an error envelope with `code` and `message`; the request has no effect
         CUT_SHORT, ///< half of the proper answer, then closes the connection
+        REPEAT, ///< answers properly; its server events come once more with the next answer, the last one first
     };
     Kind kind = NONE;
     std::string path = "*"; ///< "auth/Device", "grid/*", "static/*.png"
@@ -100,7 +101,7 @@ private:
     Fault meet(const Received&);
     Answer answerTo(const Received&, const Fault&);
     Endpoint endpointFor(const Received&) const;
-    Answer call(const Endpoint&, const Received&);
+    Answer call(const Endpoint&, const Received&, bool repeatsEvents = false);
     Json control(const std::string& action, const Received&);
     std::int64_t clock() const;
     void save();

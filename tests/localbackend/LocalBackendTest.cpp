@@ -96,8 +96,9 @@ TEST_F(Backend, signsADeviceInAndKnowsItAgain)
 
     Player again(backend);
     EXPECT_EQ(signIn(again, backend)["data"]["user"]["id"], first["data"]["user"]["id"]);
-    EXPECT_EQ(player.get("user/logout")["status"], 1);
-    EXPECT_EQ(player.get("user/GetUser")["error_code"], 102);
+    EXPECT_EQ(player.get("user/GetUser")["error_code"], 102) << "the account plays elsewhere";
+    EXPECT_EQ(again.get("user/logout")["status"], 1);
+    EXPECT_EQ(again.get("user/GetUser")["error_code"], 102);
 }
 
 TEST_F(Backend, playsOnWhereAccountsCantBeSaved)
@@ -145,6 +146,7 @@ TEST_F(Backend, signsInThroughTheSocialNetworkAndJoinsAccounts)
     EXPECT_EQ(social.get("user/FacebookLogin?access_token=nico")["data"]["user"]["id"], own);
 
     // Who chooses the social account's progress goes on with it on the device too.
+    signIn(device, backend);
     const Json marta = device.post("facebook/GetUserByAccessToken", { { "access_token", "marta" } })["data"];
     EXPECT_EQ(device.post("user/FbDeviceSync",
                   { { "access_token", "marta" }, { "target_user", marta["id"] } })["status"],
@@ -220,6 +222,17 @@ TEST_F(Backend, sendsServerEventsToTheirPlayerOnce)
     const Json expected = { { { "name", "Player::ADDED" }, { "values", { { "id", "p1" } } } } };
     EXPECT_EQ(player.get("nothing/Here")["events"], expected) << "a failed answer carries them too";
     EXPECT_EQ(player.get("user/GetAsynchronousEvents")["events"], Json::array());
+
+    backend.misbehave({ .kind = Fault::REPEAT });
+    for (const char* event : { "A", "B" })
+        backend.push(event);
+    std::string told;
+    for (int i = 0; i < 3; ++i) {
+        const Json answer = player.get("user/GetAsynchronousEvents");
+        for (const Json& event : answer["events"])
+            told += event["name"];
+    }
+    EXPECT_EQ(told, "ABBA");
 }
 
 TEST_F(Backend, showsTheRequestsThatItGot)

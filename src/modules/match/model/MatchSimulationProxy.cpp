@@ -15,6 +15,7 @@ namespace {
 
 constexpr double END_DELAY = 7000; // ms between the news of a match's end and that of its replay
 constexpr double LOAD_PAUSE = 1000; // ms before a match is asked for again that has nothing new
+constexpr double LONGEST_PAUSE = 90'000; // ms; nothing else asks what time it is while a match goes on
 constexpr double HEALING_TIME = 180'000; // ms
 
 /// The first half's last one; none without any.
@@ -88,11 +89,9 @@ void MatchSimulationProxy::onMatchUpdated(const Ref<MatchVO>& match)
 void MatchSimulationProxy::planUpdate(double time, const Ref<MatchVO>& match)
 {
     const auto clock = find<SuperTimerProxy>();
-    const Handler update(this, &MatchSimulationProxy::updateMatch);
-    if (time > clock->serverTime())
-        clock->addTimeout(time, match, update);
-    else
-        clock->addDelay(LOAD_PAUSE, match, update);
+    const double left = time - clock->serverTime();
+    clock->addDelay(left > 0 ? std::min(left, LONGEST_PAUSE) : LOAD_PAUSE, match,
+        Handler(this, &MatchSimulationProxy::updateMatch));
 }
 
 void MatchSimulationProxy::updateMatch(const Ref<MatchVO>& match)
