@@ -93,7 +93,7 @@ Ref<BetVo> BetProxy::getBetByParticipatingTeam(const Ref<TeamVO>& team) const
 {
     Ref<BetVo> found;
     for (const auto& [matchId, bet] : m_bets)
-        if (team && (bet->teamA == team || bet->teamB == team) && (!found || bet->isFinished))
+        if (bet->hasTeam(team) && (!found || bet->isFinished))
             found = bet;
     return found;
 }

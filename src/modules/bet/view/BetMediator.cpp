@@ -27,8 +27,6 @@ BetMediator::BetMediator()
     m_view->teamBResultChangedSignal.add(this, &BetMediator::chooseGuest);
 }
 
-void BetMediator::onRemove() { Clock::get().offFrame(this, &BetMediator::countDown); }
-
 void BetMediator::setSounds(const Ref<SoundVO>& click, const Ref<SoundVO>& close)
 {
     m_view->setSounds(click, close);
@@ -57,7 +55,7 @@ void BetMediator::showTeams()
 
 void BetMediator::updateTeam(const Ref<TeamVO>& team)
 {
-    if (m_bet && (m_bet->teamA == team || m_bet->teamB == team))
+    if (m_bet && m_bet->hasTeam(team))
         showTeams();
 }
 

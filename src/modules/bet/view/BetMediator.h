@@ -12,7 +12,6 @@ public:
     BetMediator();
 
 protected:
-    void onRemove() override;
     void setSounds(const Ref<SoundVO>& click, const Ref<SoundVO>& close) override;
 
 private:

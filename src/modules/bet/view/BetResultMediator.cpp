@@ -47,7 +47,7 @@ void BetResultMediator::showBet(const Ref<BetVo>& bet)
 
 void BetResultMediator::updateTeam(const Ref<TeamVO>& team)
 {
-    if (m_bet && (m_bet->teamA == team || m_bet->teamB == team))
+    if (m_bet && m_bet->hasTeam(team))
         m_view->setTeams(m_bet->teamA, m_bet->teamB);
 }
 

@@ -149,7 +149,7 @@ void LiveMatchMediator::updateMatch(const Ref<MatchVO>& match)
     showTeams();
     updateCourse();
     const auto values = find<LineupValuesProxy>();
-    m_comparison->updateValues(
+    m_comparison->updateValues( // with what the fans add in this match alone
         values->getValuesByTeam(match->teamA, match), values->getValuesByTeam(match->teamB, match));
 }
 

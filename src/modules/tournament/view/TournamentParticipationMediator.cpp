@@ -43,11 +43,6 @@ TournamentParticipationMediator::TournamentParticipationMediator(const Ref<Conta
     container->add(m_view->displayObject());
 }
 
-void TournamentParticipationMediator::onRemove()
-{
-    Clock::get().offFrame(this, &TournamentParticipationMediator::countDown);
-}
-
 void TournamentParticipationMediator::setSounds(const Ref<SoundVO>& click, const Ref<SoundVO>& close)
 {
     if (m_popup)

@@ -14,7 +14,6 @@ public:
     explicit TournamentParticipationMediator(const Ref<Container>& container);
 
 protected:
-    void onRemove() override;
     void setSounds(const Ref<SoundVO>& click, const Ref<SoundVO>& close) override;
     /// An answer that decides nothing; the badge stays.
     void close() override { takeOff(); }

@@ -16,6 +16,7 @@ public:
     FIELD(Ref<TeamVO>, teamA); // at home
     FIELD(Ref<TeamVO>, teamB);
 
+    bool hasTeam(const Ref<TeamVO>& team) const { return team && (team == teamA || team == teamB); }
     QString toString() const override;
     static void describe(Description& d);
 };
