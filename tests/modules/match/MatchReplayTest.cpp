@@ -160,6 +160,10 @@ TEST_F(MatchReplayTest, anUnfinishedAnswerIsAskedForAgainAfterAPause)
         EXPECT_EQ(asked(), i);
         watch(match, 1000);
     }
+    const Json unread = { { "id", "a" }, { "start_timestamp", nullptr }, { "moves", { move(5) } } };
+    told["halftimes_data"] = { { { "id", "1" }, { "halftime_segments_data", { unread } } } };
+    watch(match, 1000);
+    EXPECT_EQ(heard.count("INFO_MATCH_MOVE_OCCURED"), 0) << "nobody knows when";
     // The break is over, and the second half isn't there yet.
     told["halftimes_data"] = { { { "id", "1" }, { "home_result", 1 }, { "is_finished", true },
         { "halftime_segments_data",

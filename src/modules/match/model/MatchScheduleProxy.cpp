@@ -111,8 +111,7 @@ void MatchScheduleProxy::kickOff(const Ref<MatchVO>& match)
 
 bool MatchScheduleProxy::isOwn(const Ref<MatchVO>& match) const
 {
-    const auto own = find<TeamProxy>()->myTeam();
-    return own && (match->teamA == own || match->teamB == own);
+    return match->hasTeam(find<TeamProxy>()->myTeam());
 }
 
 bool MatchScheduleProxy::isReplayed(const Ref<MatchVO>& match) const
@@ -128,7 +127,7 @@ Ref<Matches> MatchScheduleProxy::getNextMatchesByTeam(const Ref<TeamVO>& team) c
         return {};
     const auto coming = make<Matches>();
     for (auto match = m_matches->items.rbegin(); match != m_matches->items.rend(); ++match)
-        if (((*match)->teamA == team || (*match)->teamB == team) && getTimeUntillMatchStart(*match) > 0)
+        if ((*match)->hasTeam(team) && getTimeUntillMatchStart(*match) > 0)
             coming->add(*match);
     return coming;
 }

@@ -69,8 +69,8 @@ void MatchSimulationProxy::onMatchUpdated(const Ref<MatchVO>& match)
     for (int i = 0; i < shown->moves->size(); ++i) {
         const auto move = shown->moves->at(i);
         const QString place = shown->id + "/" + QString::number(i);
-        if (move->time + move->duration < now || replay.moves.contains(place))
-            continue;
+        if (!(move->time > 0) || move->time + move->duration < now || replay.moves.contains(place))
+            continue; // in a segment without a start, over, or told
         if (replay.told.empty() || replay.told.back() != match->halftimes)
             replay.told.push_back(match->halftimes);
         clock->addTimeout(move->time, move, Handler(this, [=, this] { onMatchMove(move, place, match); }));
@@ -261,8 +261,7 @@ Standing MatchSimulationProxy::getCurrentStanding(const Ref<MatchVO>& match) con
 std::optional<Standing> MatchSimulationProxy::getHalftimeStanding(const Ref<MatchVO>& match) const
 {
     const auto first = match && match->halftimes ? match->halftimes->at(0) : Ref<HalfTimeVo>();
-    return first && first->isFinished ? std::optional(Standing { first->teamPointsA, first->teamPointsB })
-                                      : std::nullopt;
+    return first && first->isFinished ? match->halftimeStanding() : std::nullopt;
 }
 
 Ref<MatchEvents> MatchSimulationProxy::getLastEvents(const Ref<MatchVO>& match, int limit) const

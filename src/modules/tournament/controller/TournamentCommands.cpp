@@ -2,6 +2,7 @@
 
 #include "common/communicator2/CommunicatorEventDefines.h"
 #include "common/communicator2/CommunicatorEventProxy.h"
+#include "common/communicator2/TakesEvent.h"
 #include "common/userdata/UserSettingsProxy.h"
 #include "modules/team/model/TeamProxy.h"
 #include "modules/tournament/TournamentDefines.h"
@@ -92,13 +93,7 @@ public:
     }
 };
 
-class HandleTournamentInstanceJoinedCommand : public Command {
-public:
-    void execute(const Notification& notification) override
-    {
-        find<TournamentInstanceProxy>()->addRawTournamentInstance(valuesOf(notification));
-    }
-};
+using HandleTournamentInstanceJoinedCommand = TakesEvent<&TournamentInstanceProxy::addRawTournamentInstance>;
 
 class HandleTournamentInstanceFinishedCommand : public Command {
 public:

@@ -59,8 +59,7 @@ void BetActionCommand::offer()
                 _("You can bet on league matches of your friends. %1$s has currently no match "
                   "scheduled. Try again later"),
                 { m_visited->name }));
-    const auto own = teams->myTeam();
-    if (own && (match->teamA == own || match->teamB == own))
+    if (match->hasTeam(teams->myTeam()))
         return tellPlayer(*this, _("Betting on your own matches is not possible"));
     const auto bets = find<IBets>();
     const auto placed = bets->getBetByMatch(match);
