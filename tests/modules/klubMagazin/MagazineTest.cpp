@@ -1,4 +1,6 @@
+#include "common/gamedata/GameState.h"
 #include "modules/RunningGame.h"
+#include "modules/gui/GuiDefines.h"
 #include "modules/klubMagazin/KlubMagazineDefines.h"
 #include "modules/klubMagazin/view/InternationalKlubMagazineMediator.h"
 #include "modules/klubMagazin/view/KlubMagazineMediator.h"
@@ -36,6 +38,16 @@ TEST_F(RunningGame, theMagazineShowsTheSeasonAndClosesAgain)
     player.wait(500);
     EXPECT_FALSE(isOpen());
     EXPECT_FALSE(core()->hasMediator(InternationalKlubMagazineMediator::NAME));
+
+    // It never covers a live match.
+    GameState::setCurrentState(GameState::GAME_STATE_MATCH);
+    core()->send(TournamentDefines::INFO_TOURNAMENT_FINISHED, seasons->getCurrentTournamentInstance());
+    player.wait(500);
+    EXPECT_FALSE(isOpen());
+    GameState::setCurrentState(GameState::GAME_STATE_HOME);
+    core()->send(GuiDefines::INFO_FADE_IN);
+    player.wait(500);
+    EXPECT_TRUE(isOpen());
 }
 
 TEST_F(RunningGame, olderNewsComeWhenThePlayerHasReadToTheEnd)

@@ -1,7 +1,9 @@
 #include "modules/klubMagazin/view/MagazineMediator.h"
 
+#include "common/gamedata/GameState.h"
 #include "common/userdata/UserDataDefines.h"
 #include "common/userdata/UserSettingsProxy.h"
+#include "modules/gui/GuiDefines.h"
 #include "modules/klubMagazin/KlubMagazineDefines.h"
 #include "modules/match/MatchDefines.h"
 #include "modules/news/NewsDefines.h"
@@ -13,7 +15,11 @@ MagazineMediator::MagazineMediator(const QString& name)
     : DialogMediator(name)
 {
     hear(KlubMagazineDefines::INFO_FEED_LIST_REQUIRED, { this, &MagazineMediator::show });
-    hear(TournamentDefines::INFO_TOURNAMENT_FINISHED, { this, &MagazineMediator::showSeason });
+    hear(TournamentDefines::INFO_TOURNAMENT_FINISHED, { this, &MagazineMediator::showFinishedSeason });
+    hear(GuiDefines::INFO_FADE_IN, { this, [this] {
+                                        if (m_finished)
+                                            showFinishedSeason(std::exchange(m_finished, nullptr));
+                                    } });
     hear(TournamentDefines::INFO_TOURNAMENT_RESULTS_UPDATE, { this, &MagazineMediator::showStandings });
     hear(TournamentDefines::INFO_CURRENT_TOURNAMENT_UPDATE, { this, &MagazineMediator::showFirstSeason });
     hear(MatchDefines::INFO_MATCH_FINISHED, { this, &MagazineMediator::reload });
@@ -54,6 +60,15 @@ void MagazineMediator::onRegister()
 }
 
 void MagazineMediator::setSounds(const Ref<SoundVO>& click, const Ref<SoundVO>&) { m_view->setSounds(click); }
+
+/// After the live match, if there is one.
+void MagazineMediator::showFinishedSeason(const Ref<TournamentInstanceVo>& season)
+{
+    if (GameState::isGameStateWithMenu())
+        showSeason(season);
+    else
+        m_finished = season;
+}
 
 void MagazineMediator::showSeason(const Ref<TournamentInstanceVo>& season)
 {

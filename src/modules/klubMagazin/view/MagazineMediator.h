@@ -23,6 +23,7 @@ protected:
 private:
     void show() { showSeason(nullptr); }
     void showSeason(const Ref<TournamentInstanceVo>& season);
+    void showFinishedSeason(const Ref<TournamentInstanceVo>& season);
     void showStandings(const Ref<TournamentMatchScheduleProxy::Table>& standings);
     void showFirstSeason();
     void reload();
@@ -32,4 +33,6 @@ private:
 
     Ref<LeagueStepVo> shownStep() const;
     int shownStepNumber() const;
+
+    Ref<TournamentInstanceVo> m_finished; // during a live match, not shown yet
 };
