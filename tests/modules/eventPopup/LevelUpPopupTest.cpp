@@ -71,6 +71,10 @@ TEST_F(LevelUpPopupTest, tellsWhatALevelBrings)
     core->send(TournamentDefines::INFO_TEAM_PROMOTED, team);
     EXPECT_EQ(
         words({ "headlineTxt", "levelBefore", "levelAfter", "label" }), "PROMOTION!, 13, 12, UNLOCKED ITEMS");
+    EXPECT_FALSE(player.has("noBuildings"));
+    team->leagueStep = 99;
+    core->send(TournamentDefines::INFO_TEAM_PROMOTED, team);
+    EXPECT_EQ(text("noBuildings/label"), "nothing this time");
     player.pressKey(KeyEvent::BACK);
     EXPECT_FALSE(player.has("LevelUpPopup"));
 }

@@ -24,6 +24,7 @@ LevelPopupUi::LevelPopupUi()
           make<HCenterLayout>(497, -1, 58), 485, 114))
 {
     m_clip->write("label2", _("bonus rewards").toUpper());
+    m_clip->write("noBuildings.label", _("nothing this time"));
 }
 
 Ref<OptionListUi> LevelPopupUi::makeCarousel()
@@ -38,7 +39,8 @@ Ref<OptionListUi> LevelPopupUi::makeCarousel()
 void LevelPopupUi::levelUp(const UserDataVO& user)
 {
     const int level = int(user.experienceLevel);
-    announce({ _("Level up!"), _("previous level"), _("new level"), _("unlocked items"), "starAnim" },
+    announce({ _("Level up!"), _("previous level"), _("new level"), _("unlocked items"), "starAnim",
+                 "cheer" },
         level - 1, level);
     m_levelSound->play();
 }
@@ -46,7 +48,7 @@ void LevelPopupUi::levelUp(const UserDataVO& user)
 void LevelPopupUi::promotion(const TeamVO& team)
 {
     announce({ _("Promotion!"), _("previous leaguestep"), _("new leaguestep"), _("unlocked items"),
-                 "leagueUpAnim" },
+                 "leagueUpAnim", "cheer" },
         team.leagueStep + 1, team.leagueStep);
     m_leagueSound->play();
 }
@@ -54,7 +56,7 @@ void LevelPopupUi::promotion(const TeamVO& team)
 void LevelPopupUi::relegation(const TeamVO& team)
 {
     announce({ _("Relegation!"), _("previous leaguestep"), _("new leaguestep"), _("locked items"),
-                 "leagueDownAnim" },
+                 "leagueDownAnim", "comfort" },
         team.leagueStep - 1, team.leagueStep);
     m_leagueSound->play();
 }
@@ -76,6 +78,7 @@ void LevelPopupUi::announce(const Occasion& occasion, int before, int after)
     m_clip->write("labelBefore", occasion.labelBefore);
     m_clip->write("labelAfter", occasion.labelAfter);
     m_clip->write("label", occasion.buildings.toUpper());
+    m_clip->need("crowd")->goToAndStop(occasion.crowd);
 }
 
 void LevelPopupUi::setBuildings(const std::vector<Ref<GameItemVO>>& buildings, bool locked)
@@ -86,6 +89,8 @@ void LevelPopupUi::setBuildings(const std::vector<Ref<GameItemVO>>& buildings, b
     const bool fitsRow = shown->size() <= ROW;
     m_row->setData(fitsRow ? Value(shown) : Value());
     m_carousel->setData(fitsRow ? Value() : Value(shown));
+    m_clip->need("noBuildings")->setVisible(shown->isEmpty());
+    placeCrowd();
 }
 
 void LevelPopupUi::setRewards(const Ref<SingleRewards>& rewards)
@@ -95,6 +100,14 @@ void LevelPopupUi::setRewards(const Ref<SingleRewards>& rewards)
         if (const auto node = m_clip->child(part))
             node->setVisible(hasSome);
     m_rewards->setData(rewards);
+    placeCrowd();
+}
+
+/// At the bottom, or above the rewards where no building needs the room.
+void LevelPopupUi::placeCrowd()
+{
+    const bool isAbove = m_clip->need("noBuildings")->visible() && m_clip->need("rewardLines")->visible();
+    m_clip->need("crowd")->setY(isAbove ? -218 : -74);
 }
 
 void LevelPopupUi::setSounds(

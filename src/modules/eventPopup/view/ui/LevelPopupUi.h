@@ -29,9 +29,10 @@ private:
     /// One of the kinds of events, and how it is told.
     struct Occasion {
         QString headline, labelBefore, labelAfter, buildings;
-        const char* animation;
+        const char *animation, *crowd;
     };
     void announce(const Occasion& occasion, int before, int after);
+    void placeCrowd();
     Ref<OptionListUi> makeCarousel();
 
     const Ref<Clip> m_clip;
