@@ -47,7 +47,7 @@ const Story STORIES[] = {
         "¡%1 marca para %3! %2 solo puede mirar.", "%1 marque pour %3 ! %2 ne peut que regarder." } },
     { GOAL, "", { "Goal!", "Tor!", "¡Gol!", "But !" },
       { "Off the post and in! %1 runs to the fans of %3.", "Vom Pfosten ins Netz! %1 läuft zu den Fans von %3.",
-        "¡Al palo y dentro! %1 corre hacia la afición de %3.", "Poteau rentrant ! %1 court vers les supporters de %3." } },
+        "¡Al palo y dentro! %1 corre hacia la afición de %3.", "Poteau rentrant ! %1 court vers les fans de %3." } },
     { MISS, "", { "Saved", "Gehalten", "Parada", "Arrêté" },
       { "%2 stretches and keeps the ball out. So close, %1!", "%2 streckt sich und hält. Knapp, %1!",
         "%2 se estira y la saca. ¡Qué cerca, %1!", "%2 se détend et sauve. Si près, %1 !" } },

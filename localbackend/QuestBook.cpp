@@ -43,7 +43,7 @@ const std::vector<Quest>& localbackend::questBook()
           .rewards = { { "standard_money", 1000 }, { "experience_points", 20 } }, .opensByItself = true },
 
         { .id = "sausage", .after = "name", .npc = "fan",
-          .names = { "Hungry Fans", "Hungrige Fans", "Hinchas hambrientos", "Supporters affamés" },
+          .names = { "Hungry Fans", "Hungrige Fans", "Hinchas hambrientos", "Fans affamés" },
           .descriptions = {
               "Ninety minutes without a sausage? That's not football, that's a diet! Empty the till of the snack bar and open another one. I'm already queueing. At both.",
               "Neunzig Minuten ohne Wurst? Das ist kein Fußball, das ist eine Diät! Leere die Kasse der Imbissbude und mach noch eine auf. Ich stehe schon an. An beiden.",

@@ -44,16 +44,16 @@ const std::vector<Topic> TOPICS {
             "Jeder Spieler in deiner Aufstellung kostet pro Spiel Verträge. Neue verhandelt dein Büro, einige bringen die Spiele, und wenn es eilt, hat der Shop ganze Pakete.",
             "Cada jugador de tu alineación cuesta contratos en cada partido. Tu oficina negocia nuevos, los partidos dan algunos y la tienda vende paquetes si tienes prisa.",
             "Chaque joueur aligné coûte des contrats à chaque match. Ton bureau en négocie, les matchs en rapportent et la boutique vend des packs si tu es pressé." } },
-        { "53c7d5e1a0b956.04236578", "fan_shop", { "Fans", "Fans", "Aficionados", "Supporters" },
+        { "53c7d5e1a0b956.04236578", "fan_shop", { "Fans", "Fans", "Aficionados", "Fans" },
           { "Fans come for a club that looks good: shops, trees, flags and fountains all attract some. The more fans come to a home match, the more the tickets earn. Keep your fountains clean, or fans stay away.",
             "Fans kommen zu einem Verein, der etwas hermacht: Läden, Bäume, Fahnen und Brunnen locken sie an. Je mehr Fans zum Heimspiel kommen, desto mehr bringen die Eintrittskarten. Halte deine Brunnen sauber, sonst bleiben sie weg.",
             "Los aficionados acuden a un club bonito: tiendas, árboles, banderas y fuentes los atraen. Cuantos más vengan al partido en casa, más ganas con las entradas. Mantén limpias las fuentes o no vendrán.",
-            "Les supporters aiment les beaux clubs : boutiques, arbres, drapeaux et fontaines les attirent. Plus ils sont nombreux à domicile, plus la billetterie rapporte. Garde tes fontaines propres, sinon ils partent." } },
+            "Les fans aiment les beaux clubs : boutiques, arbres, drapeaux et fontaines les attirent. Plus ils sont nombreux à domicile, plus la billetterie rapporte. Garde tes fontaines propres, sinon ils partent." } },
         { "53c7d5e19d0107.44112169", "stand", { "Stadium capacity", "Stadionkapazität", "Capacidad del estadio", "Capacité du stade" },
           { "Only fans who find a seat pay for it. Build stands around your pitch and extend them when more fans want to come than fit in.",
             "Nur Fans, die einen Platz finden, zahlen dafür. Baue Tribünen rund um dein Spielfeld und erweitere sie, wenn mehr Fans kommen wollen, als hineinpassen.",
             "Solo pagan los aficionados que encuentran asiento. Construye gradas alrededor del campo y amplíalas cuando quieran venir más de los que caben.",
-            "Seuls les supporters assis paient leur place. Construis des tribunes autour du terrain et agrandis-les quand la demande dépasse la capacité." } },
+            "Seuls les fans assis paient leur place. Construis des tribunes autour du terrain et agrandis-les quand la demande dépasse la capacité." } },
     } },
     { "team", { "Your team", "Dein Team", "Tu equipo", "Ton équipe" }, {
         { "lineup", "", { "Line up", "Stelle dein Team auf", "Haz la alineación", "Compose ton équipe" },
@@ -113,14 +113,14 @@ const std::vector<Article> NEWS {
       { "A bouncy castle brings a hundred fans for a day. Put it up before your next home match, and count the tickets afterwards.",
         "Eine Hüpfburg bringt für einen Tag hundert Fans. Stell sie vor dem nächsten Heimspiel auf und zähle danach die Eintrittskarten.",
         "Un castillo hinchable atrae a cien aficionados durante un día. Móntalo antes del próximo partido en casa y cuenta las entradas.",
-        "Un château gonflable attire cent supporters pendant une journée. Installe-le avant le prochain match à domicile et compte les billets." } },
+        "Un château gonflable attire cent fans pendant une journée. Installe-le avant le prochain match à domicile et compte les billets." } },
 };
 
 const Article WELCOME { "", "", { "Welcome to the club!", "Willkommen im Verein!", "¡Te damos la bienvenida!", "Bienvenue au club !" },
     { "Good to have you here. The coach, the fans and the snack bar are waiting for you. If you need advice, tap the question mark on any screen.",
       "Schön, dass du da bist. Trainer, Fans und Imbissbude warten schon auf dich. Wenn du Rat brauchst, tippe auf das Fragezeichen, das du in jeder Ansicht findest.",
       "Qué bien que estés aquí. El entrenador, la afición y el bar te esperan. Si necesitas consejo, toca el signo de interrogación de cualquier pantalla.",
-      "Ravis de te voir ici. L'entraîneur, les supporters et la buvette t'attendent. Besoin d'un conseil ? Touche le point d'interrogation de n'importe quel écran." } };
+      "Ravis de te voir ici. L'entraîneur, les fans et la buvette t'attendent. Besoin d'un conseil ? Touche le point d'interrogation de n'importe quel écran." } };
 // clang-format on
 
 std::string address(const Article& article)

@@ -108,6 +108,8 @@ void PopupHeaderUi::setNpc(const Ref<NpcVo>& npc)
 
 void PopupHeaderUi::placeTexts()
 {
+    if (const auto light = m_skin->child("spotlight")) // on who speaks
+        light->setVisible(!!m_portrait->data());
     for (const auto& [field, place] : m_texts)
         field->setPosition(place.x(), place.y());
     if (!m_stageResize) // whose buttons move

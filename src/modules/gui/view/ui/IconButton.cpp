@@ -24,8 +24,9 @@ void IconButton::setIcon(const QString& icon)
     m_icon = icon;
     m_iconClip->setVisible(!icon.isEmpty());
     if (icon.isEmpty())
-        return m_iconClip->goToAndStop(1);
-    m_iconClip->goToAndStop(icon);
+        m_iconClip->goToAndStop(1);
+    else
+        m_iconClip->goToAndStop(icon);
     placeIcon();
 }
 
@@ -35,6 +36,7 @@ void IconButton::renderLabel()
     placeIcon();
 }
 
+/// Icon and caption stand in the middle together.
 void IconButton::placeIcon()
 {
     auto caption = displayObject()->child("label");
@@ -43,7 +45,15 @@ void IconButton::placeIcon()
     const auto text = caption.as<TextField>();
     if (!m_placesIcon || !text)
         return;
-    const double middle = text->x() + text->width() / 2;
-    m_iconClip->setX(
-        text->text().isEmpty() ? middle : middle - text->textWidth() / 2 - m_iconClip->width() / 2 - GAP);
+    if (!m_captionX)
+        m_captionX = text->x();
+    const double middle = *m_captionX + text->width() / 2;
+    if (m_icon.isEmpty() || text->text().isEmpty()) {
+        text->setX(*m_captionX);
+        m_iconClip->setX(middle);
+        return;
+    }
+    const double room = m_iconClip->width() + GAP;
+    text->setX(*m_captionX + room / 2);
+    m_iconClip->setX(middle - (text->textWidth() + GAP) / 2);
 }

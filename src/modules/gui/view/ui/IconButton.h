@@ -2,6 +2,8 @@
 
 #include "ui/components/Button.h"
 
+#include <optional>
+
 /// A button with a picture: its skin has a clip `iconMc` with a frame for each.
 class IconButton : public Button {
 public:
@@ -21,4 +23,5 @@ private:
     Ref<Clip> m_iconClip;
     QString m_icon;
     bool m_placesIcon;
+    std::optional<double> m_captionX; // as it is drawn
 };

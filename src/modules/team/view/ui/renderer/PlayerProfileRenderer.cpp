@@ -38,7 +38,7 @@ PlayerProfileRenderer::PlayerProfileRenderer(const Ref<Clip>& clip, const Questi
         { "tfSignPlayer", _("Signature Player") },
     };
     for (const auto& [name, caption] : captions)
-        m_clip->write(name, caption + ":");
+        m_clip->write(name, StringUtils::replace(_("%1$s:"), { caption }));
     m_clip->need("premiumBg")->setVisible(false);
     showPremium(false);
     m_action->clickSignal.add(this, &PlayerProfileRenderer::press);
