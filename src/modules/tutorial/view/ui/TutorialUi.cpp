@@ -56,10 +56,14 @@ void TutorialUi::showTexts() const
     const auto box = m_clip->child<Clip>(QString("textMc%1").arg(m_step));
     if (!box || m_step > m_tutorial->headlines.size())
         return;
-    if (const auto header = box->child<TextField>("tfHeader"))
+    const auto header = box->child<TextField>("tfHeader"), text = box->child<TextField>("tfText");
+    const QString message = m_tutorial->messages.value(m_step - 1);
+    if (header)
         header->setText(m_tutorial->headlines[m_step - 1].toUpper());
-    if (const auto text = box->child<TextField>("tfText"))
-        text->setText(m_tutorial->messages.value(m_step - 1));
+    if (text)
+        text->setText(message);
+    if (header && text && message.isEmpty()) // it stands in the middle alone
+        header->setY((header->y() + text->y() + text->height() - header->height()) / 2);
 }
 
 void TutorialUi::rest() { m_pause->start(); }
