@@ -101,7 +101,7 @@ MagazineUi::MagazineUi(
     m_clip->write("labelHeaderNews", _("League News").toUpper());
     m_clip->write("labelHeaderLeague", _("League").toUpper());
     m_clip->write("tournamentRewardsLabel", _("Tournament Rewards").toUpper());
-    m_clip->write("noTournamentLabel", _("You're not playing a season currently."));
+    m_clip->write("noTournamentLabel.label", _("You're not playing a season currently."));
 
     for (const auto& area : { m_table, m_schedule })
         m_clip->need("slotContainerLeague")->add(area);
