@@ -40,15 +40,17 @@ double timeOf(int who)
     return seconds(usage.ru_utime) + seconds(usage.ru_stime);
 }
 
-/// The CPU time that a program takes, from its start to its end.
+/// The CPU time that a program takes, from its start to its end, on a machine where it has run before.
 double run(const QString& program, const QStringList& arguments, const QTemporaryDir& home = {})
 {
     static const Screen screen;
+    static const QTemporaryDir caches;
     QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
     environment.insert("DISPLAY", screen.name);
     environment.insert("QT_QPA_PLATFORM", "xcb");
     environment.insert("SDL_AUDIODRIVER", "dummy");
     environment.insert("XDG_DATA_HOME", home.path());
+    environment.insert("XDG_CACHE_HOME", caches.path());
     environment.insert("VELMORA_APP_SECRET", Stadium::SECRET);
 
     const double before = timeOf(RUSAGE_CHILDREN);

@@ -8,6 +8,7 @@
 #include "modules/main/MainDefines.h"
 #include "runtime/app/Window.h"
 #include "runtime/clip/ClipLibrary.h"
+#include "runtime/clip/DrawingStore.h"
 #include "runtime/core/Mistakes.h"
 #include "runtime/device/Device.h"
 #include "runtime/device/Extensions.h"
@@ -15,6 +16,7 @@
 #include "runtime/files/Stores.h"
 
 #include <QGuiApplication>
+#include <QStandardPaths>
 
 #include <cstdio>
 #include <iostream>
@@ -65,6 +67,7 @@ void showLogs()
 
 void start()
 {
+    DrawingStore::setFolder(QStandardPaths::writableLocation(QStandardPaths::CacheLocation) + "/drawings");
     ClipLibrary::shared().addFolder(folderPath(Folder::Application) + "/clips");
     const bool isAndroid = Device::get().system.contains("android", Qt::CaseInsensitive);
     const Ref<Velmora> document = isAndroid ? Ref<Velmora>(make<VelmoraAndroid>()) : make<Velmora>();

@@ -1,5 +1,6 @@
 #include "runtime/clip/Drawing.h"
 
+#include "runtime/clip/DrawingStore.h"
 #include "runtime/core/Reading.h"
 #include "runtime/core/Value.h"
 
@@ -198,16 +199,20 @@ QString Drawing::document(const QRectF& area, const QString& style) const
     for (const Element* sheet : m_markup->styleSheets())
         out += sheet->plainText().toHtmlEscaped();
     out += style + "</style><defs>";
+    QStringList definitions;
     for (const Element* target : targets()) {
+        QString& definition = definitions.emplace_back();
         if (target->name != u"symbol") {
-            writeElement(out, *target);
+            writeElement(definition, *target);
             continue;
         }
-        writeTag(out, "g", *target);
+        writeTag(definition, "g", *target);
         for (const Element* child : target->children)
-            writeElement(out, *child);
-        out += "</g>";
+            writeElement(definition, *child);
+        definition += "</g>";
     }
+    definitions.sort(); // the same text for the same drawing, in every run
+    out += definitions.join(QString());
     // Lengths in percent count by the size of the whole document.
     const QSizeF size = m_markup->size();
     out += "</defs><svg overflow=\"visible\" width=\"" + numbers({ size.width() }) + "\" height=\""
@@ -250,14 +255,19 @@ const std::set<const Element*>& Drawing::targets() const
 QRectF Drawing::bounds() const
 {
     if (!m_bounds) {
-        const auto handle = open(document({}, OUTLINES), *m_markup);
-        const RsvgRectangle viewport { 0, 0, 1000, 1000 };
-        RsvgRectangle ink {};
-        RsvgRectangle logical {};
-        if (!rsvg_handle_get_geometry_for_layer(handle.get(), "#shapes", &viewport, &ink, &logical, nullptr))
-            m_markup->fail(*m_shapes.front(), "the shapes can't be measured");
-        m_bounds = QRectF(ink.x, ink.y, ink.width, ink.height)
-                       .united(QRectF(logical.x, logical.y, logical.width, logical.height));
+        const QString outlines = document({}, OUTLINES);
+        const auto measure = [&]() -> DrawingStore::Entry {
+            const auto handle = open(outlines, *m_markup);
+            const RsvgRectangle viewport { 0, 0, 1000, 1000 };
+            RsvgRectangle ink {};
+            RsvgRectangle logical {};
+            if (!rsvg_handle_get_geometry_for_layer(
+                    handle.get(), "#shapes", &viewport, &ink, &logical, nullptr))
+                m_markup->fail(*m_shapes.front(), "the shapes can't be measured");
+            return { QRectF(ink.x, ink.y, ink.width, ink.height)
+                         .united(QRectF(logical.x, logical.y, logical.width, logical.height)) };
+        };
+        m_bounds = DrawingStore::get(outlines, measure).box;
     }
     return *m_bounds;
 }
@@ -332,19 +342,24 @@ Drawing::Picture Drawing::paint(QSizeF scale) const
     const QRect covered
         = QRectF(area.x() * x, area.y() * y, area.width() * x, area.height() * y).toAlignedRect();
 
-    QImage whole(covered.size(), QImage::Format_ARGB32_Premultiplied);
-    if (whole.isNull())
-        throw ClipError(m_markup->name() + ": no memory for a picture");
-    whole.fill(0);
-    paintOver(whole,
-        document({ covered.x() / x, covered.y() / y, covered.width() / x, covered.height() / y }, {}),
-        *m_markup);
-    const QRect filled = filledPart(whole);
-    if (filled.isEmpty())
-        return { {}, {}, scale };
-    const QRect kept
-        = filled.adjusted(-1, -1, 1, 1); // a clear edge, so that a turned picture has smooth ones
-    return { whole.copy(kept), covered.topLeft() + kept.topLeft(), scale };
+    const QString shapes
+        = document({ covered.x() / x, covered.y() / y, covered.width() / x, covered.height() / y }, {});
+    const auto draw = [&]() -> DrawingStore::Entry {
+        QImage whole(covered.size(), QImage::Format_ARGB32_Premultiplied);
+        if (whole.isNull())
+            throw ClipError(m_markup->name() + ": no memory for a picture");
+        whole.fill(0);
+        paintOver(whole, shapes, *m_markup);
+        const QRect filled = filledPart(whole);
+        if (filled.isEmpty())
+            return {};
+        const QRect kept
+            = filled.adjusted(-1, -1, 1, 1); // a clear edge, so that a turned picture has smooth ones
+        return { kept, whole.copy(kept) };
+    };
+    const QString size = QString("%1 x %2").arg(covered.width()).arg(covered.height());
+    const auto [kept, picture] = DrawingStore::get(shapes + size, draw);
+    return { picture, covered.topLeft() + kept.topLeft().toPoint(), scale };
 }
 
 /// The parts of the plain picture, each brought to its new size.

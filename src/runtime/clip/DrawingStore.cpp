@@ -1,0 +1,90 @@
+#include "runtime/clip/DrawingStore.h"
+
+#include "runtime/files/Files.h"
+#include "runtime/time/Background.h"
+
+#include <QCryptographicHash>
+#include <QDir>
+
+#undef signals // a name of GLib's
+#include <librsvg/rsvg.h>
+
+#include <mutex>
+
+namespace {
+
+constexpr qint64 ROOM = 200 << 20; // bytes for all entries
+
+QString folder;
+
+/// What an entry's file begins with. The pixels follow as they are, so that they can be used where they lie.
+struct Header {
+    double x, y, width, height; // of the box
+    int32_t columns, rows, bytesPerLine, format; // of the picture
+};
+
+std::optional<DrawingStore::Entry> read(const QString& path)
+{
+    auto file = std::make_unique<QFile>(path);
+    const uchar* bytes = file->open(QFile::ReadOnly) ? file->map(0, file->size()) : nullptr;
+    const qint64 size = file->size();
+    file->close(); // what is mapped stays
+    Header header;
+    if (!bytes || size < qint64(sizeof header))
+        return {};
+    std::memcpy(&header, bytes, sizeof header);
+    if (size != qint64(sizeof header) + qint64(header.bytesPerLine) * header.rows)
+        return {};
+    DrawingStore::Entry entry { { header.x, header.y, header.width, header.height }, {} };
+    if (header.rows > 0)
+        entry.picture = QImage(
+            bytes + sizeof header, header.columns, header.rows, header.bytesPerLine,
+            QImage::Format(header.format), [](void* file) { delete static_cast<QFile*>(file); },
+            file.release());
+    return entry;
+}
+
+void write(const QString& path, const DrawingStore::Entry& entry)
+{
+    const auto& [box, picture] = entry;
+    const Header header { box.x(), box.y(), box.width(), box.height(), picture.width(), picture.height(),
+        int32_t(picture.bytesPerLine()), picture.format() };
+    QByteArray bytes(reinterpret_cast<const char*>(&header), sizeof header);
+    bytes.append(reinterpret_cast<const char*>(picture.constBits()), picture.sizeInBytes());
+    try {
+        writeFile(path, bytes);
+    } catch (const FileError&) {
+        // A full disk costs a painting each time, nothing else.
+    }
+}
+
+/// The oldest entries go when there are too many.
+void makeRoom(const QDir& entries)
+{
+    qint64 size = 0;
+    for (const QFileInfo& file : entries.entryInfoList(QDir::Files, QDir::Time))
+        if ((size += file.size()) > ROOM)
+            QFile::remove(file.filePath());
+}
+
+} // namespace
+
+void DrawingStore::setFolder(const QString& path) { folder = path; }
+
+DrawingStore::Entry DrawingStore::get(const QString& source, const std::function<Entry()>& make)
+{
+    if (folder.isNull() || source.contains("<image")) // whose file may change
+        return make();
+    const QByteArray origin = LIBRSVG_VERSION + source.toUtf8();
+    const QString path = folder + '/' + QCryptographicHash::hash(origin, QCryptographicHash::Sha1).toHex();
+    if (const auto known = read(path))
+        return *known;
+    const Entry made = make();
+    const auto keep = [path, made] {
+        static std::once_flag isChecked;
+        std::call_once(isChecked, makeRoom, QFileInfo(path).dir());
+        write(path, made);
+    };
+    background::run(keep, {}, Lifetime::Process);
+    return made;
+}
