@@ -26,21 +26,21 @@ struct Header {
 std::optional<DrawingStore::Entry> read(const QString& path)
 {
     auto file = std::make_unique<QFile>(path);
-    const uchar* bytes = file->open(QFile::ReadOnly) ? file->map(0, file->size()) : nullptr;
-    const qint64 size = file->size();
-    file->close(); // what is mapped stays
     Header header;
-    if (!bytes || size < qint64(sizeof header))
-        return {};
-    std::memcpy(&header, bytes, sizeof header);
-    if (size != qint64(sizeof header) + qint64(header.bytesPerLine) * header.rows)
+    if (!file->open(QFile::ReadOnly | QFile::Unbuffered)
+        || file->read(reinterpret_cast<char*>(&header), sizeof header) != sizeof header
+        || file->size() != qint64(sizeof header) + qint64(header.bytesPerLine) * header.rows)
         return {};
     DrawingStore::Entry entry { { header.x, header.y, header.width, header.height }, {} };
-    if (header.rows > 0)
-        entry.picture = QImage(
-            bytes + sizeof header, header.columns, header.rows, header.bytesPerLine,
-            QImage::Format(header.format), [](void* file) { delete static_cast<QFile*>(file); },
-            file.release());
+    if (header.rows == 0)
+        return entry;
+    const uchar* bytes = file->map(0, file->size());
+    if (!bytes)
+        return {};
+    file->close(); // what is mapped stays
+    entry.picture = QImage(
+        bytes + sizeof header, header.columns, header.rows, header.bytesPerLine,
+        QImage::Format(header.format), [](void* file) { delete static_cast<QFile*>(file); }, file.release());
     return entry;
 }
 

@@ -15,6 +15,7 @@ constexpr int MAX_REFERENCES = 1000;
 
 const QString SVG = "http://www.w3.org/2000/svg";
 const QString XLINK = "http://www.w3.org/1999/xlink";
+const QRegularExpression SEPARATORS("[\\s,]+"); // of numbers
 
 /// What vector editors write beside the drawing, and what would act by itself.
 bool isDrawn(const QXmlStreamReader& xml)
@@ -27,12 +28,14 @@ bool isDrawn(const QXmlStreamReader& xml)
 
 void readAttributes(const QXmlStreamReader& xml, Element& element)
 {
-    for (const auto& attribute : xml.attributes()) {
+    const QXmlStreamAttributes attributes = xml.attributes();
+    element.attributes.reserve(size_t(attributes.size()));
+    for (const auto& attribute : attributes) {
         const bool plain = attribute.namespaceUri().isEmpty();
         const bool reference = attribute.namespaceUri() == XLINK && attribute.name() == u"href";
         if (attribute.qualifiedName() == u"xml:space")
             element.attributes.emplace_back("xml:space", attribute.value().toString());
-        else if (reference && xml.attributes().hasAttribute("href"))
+        else if (reference && attributes.hasAttribute("href"))
             continue; // the newer form counts
         else if (plain || reference)
             element.attributes.emplace_back(attribute.name().toString(), attribute.value().toString());
@@ -151,8 +154,7 @@ void Markup::fail(qint64 line, const QString& problem) const
 
 QSizeF Markup::size() const
 {
-    const QStringList box
-        = m_root->attribute("viewBox").split(QRegularExpression("[\\s,]+"), Qt::SkipEmptyParts);
+    const QStringList box = m_root->attribute("viewBox").split(SEPARATORS, Qt::SkipEmptyParts);
     const double width = readNumber(box.size() == 4 ? box[2] : m_root->attribute("width"));
     const double height = readNumber(box.size() == 4 ? box[3] : m_root->attribute("height"));
     return width > 0 && height > 0 ? QSizeF(width, height) : QSizeF(1000, 1000);
@@ -216,9 +218,8 @@ double Markup::number(const Element& element, const QString& attribute, double o
 
 std::vector<double> Markup::numbers(const Element& element, const QString& attribute, size_t count) const
 {
-    static const QRegularExpression separators("[\\s,]+");
     std::vector<double> found;
-    for (QString part : element.attribute(attribute).split(separators, Qt::SkipEmptyParts)) {
+    for (QString part : element.attribute(attribute).split(SEPARATORS, Qt::SkipEmptyParts)) {
         if (part.endsWith(u"px"))
             part.chop(2);
         bool readable = false;

@@ -68,10 +68,12 @@ void Loader::read(const QByteArray& bytes, const QString& name, const Ref<ClipLi
         if (load != self->m_loads)
             return;
         if (!isClip) {
-            if (picture->isNull())
+            if (picture->isNull()) {
                 self->fail(name + " is no picture that can be read");
-            else
-                self->show(make<Bitmap>(std::exchange(*picture, {})));
+                return;
+            }
+            Ref<Node> bitmap = make<Bitmap>(std::exchange(*picture, {}));
+            self->show(std::move(bitmap)); // who takes the pixels and changes them needs no copy
             return;
         }
         Ref<Clip> clip;
@@ -89,10 +91,10 @@ void Loader::read(const QByteArray& bytes, const QString& name, const Ref<ClipLi
         [bytes, isClip, picture] { *picture = isClip ? QImage() : decode(bytes); }, show, m_lifetime);
 }
 
-void Loader::show(const Ref<Node>& content)
+void Loader::show(Ref<Node> content)
 {
-    m_content = content;
     add(content);
+    m_content = std::move(content);
     dispatch(*make<LoadEvent>(LoadEvent::COMPLETE, bytesLoaded(), bytesTotal()));
 }
 

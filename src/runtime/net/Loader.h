@@ -32,7 +32,7 @@ public:
 
 private:
     void read(const QByteArray& bytes, const QString& name, const Ref<ClipLibrary>& library);
-    void show(const Ref<Node>& content);
+    void show(Ref<Node> content);
     void dropContent();
     void fail(const QString& text);
 

@@ -8,6 +8,9 @@
 #include <QRawFont>
 #include <QtEndian>
 
+#include <cstring>
+#include <deque>
+
 namespace {
 
 struct FaceFile {
@@ -33,30 +36,43 @@ bool isBlack(const QString& name) { return name == "Lato Black" || name == "Titi
 
 /// Gives the font a family name of its own: another version of it that is installed on the machine would be
 /// mixed with it.
-void rename(QByteArray& font)
+void rename(char* font)
 {
-    const auto number = [&](int place) { return int(qFromBigEndian<quint32>(font.constData() + place)); };
-    const int tables = qFromBigEndian<quint16>(font.constData() + 4);
+    const auto number = [&](int place) { return int(qFromBigEndian<quint32>(font + place)); };
+    const int tables = qFromBigEndian<quint16>(font + 4);
     for (int entry = 12; entry < 12 + 16 * tables; entry += 16) {
-        if (font.mid(entry, 4) != "name")
+        if (std::strncmp(font + entry, "name", 4) != 0)
             continue;
-        QByteArray names = font.mid(number(entry + 8), number(entry + 12));
+        char* place = font + number(entry + 8);
+        QByteArray names(place, number(entry + 12));
         names.replace(QByteArray("\0L\0a\0t\0o", 8), QByteArray("\0V\0e\0l\0m", 8));
         names.replace("Lato", "Velm");
-        font.replace(number(entry + 8), names.size(), names);
+        std::ranges::copy(names, place);
     }
+}
+
+/// Of each font the program needs a few pages, so the file stays where it is. None if it can't be read.
+QByteArray mapped(const QString& path)
+{
+    static auto& files = *new std::deque<QFile>;
+    QFile& file = files.emplace_back(path);
+    auto* font = file.open(QFile::ReadOnly)
+        ? reinterpret_cast<char*>(file.map(0, file.size(), QFile::MapPrivateOption))
+        : nullptr;
+    file.close(); // what is mapped stays
+    if (!font || file.size() <= 12)
+        return {};
+    rename(font);
+    return QByteArray::fromRawData(font, file.size());
 }
 
 FontFace load(const FaceFile& face)
 {
-    QFile file(pathInside(Folder::Application, QString("fonts/%1.ttf").arg(face.name)));
-    QByteArray data = file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
-    if (data.size() > 12)
-        rename(data);
-    const int id = QFontDatabase::addApplicationFontFromData(data);
+    const QString path = pathInside(Folder::Application, QString("fonts/%1.ttf").arg(face.name));
+    const int id = QFontDatabase::addApplicationFontFromData(mapped(path));
     if (id < 0)
         throw Error(QString("font \"%1\" can't be loaded; the build copies it from the package fonts-lato")
-                        .arg(file.fileName()));
+                        .arg(path));
 
     QFont font(QFontDatabase::applicationFontFamilies(id).constFirst());
     font.setWeight(face.weight);
