@@ -11,6 +11,7 @@
 #include <QInputMethod>
 #include <QKeyEvent>
 #include <QMouseEvent>
+#include <QOpenGLFunctions>
 #include <QOpenGLPaintDevice>
 #include <QOpenGLWindow>
 #include <QScreen>
@@ -82,10 +83,12 @@ public:
 protected:
     void paintGL() override
     {
+        QOpenGLFunctions& gl = *context()->functions();
+        gl.glClearColor(0, 0, 0, 1);
+        gl.glClear(GL_COLOR_BUFFER_BIT);
         QOpenGLPaintDevice device(size() * devicePixelRatio());
         QPainter painter(&device);
         painter.setRenderHints(SMOOTH);
-        painter.fillRect(QRect(QPoint(), device.size()), Qt::black);
         guarded("painting", [&] { m_application.stage().paint(painter, {}, 1); });
         m_shown = m_application.stage().appearance();
         // For measuring the start: ends with the first picture that shows this.

@@ -38,8 +38,10 @@ void Preloader::layout()
     const Stage& stage = *m_container->stage();
     const auto panel = progress().child("sizePanel");
     const QRectF picture = panel ? panel->bounds(m_skin.get()) : m_skin->bounds();
-    m_skin->setScale(stage.stageHeight() / picture.height());
+    const double scale = stage.stageHeight() / picture.height();
+    m_skin->setScale(scale);
     m_skin->setPosition(stage.stageWidth() / 2, stage.stageHeight() / 2);
+    m_background->setVisible(picture.width() * scale < stage.stageWidth());
 
     const QRectF box(0, 0, stage.stageWidth(), stage.stageHeight());
     m_background->canvas()
