@@ -79,15 +79,17 @@ struct KnownPlayer {
     {
         const auto baseUrl = QString::fromStdString(backend.baseUrl());
         return { task, "--baseUrl=" + baseUrl, "--graphUrl=" + baseUrl + "v2.1",
-            "--apiBaseURL=" + QString::fromStdString(backend.apiBaseUrl()) };
+            "--apiBaseURL=" + QString::fromStdString(backend.apiBaseUrl()),
+            "--store=" SOURCE_DIR "/localbackend/store.json" }; // else a message lies over the stadium
     }
     /// The time that the game takes until its player can do something, but for reading pictures.
     double start()
     {
         const double all = run(GAME, arguments("--lastPicture=GuiModule/shop"), home);
         const double before = timeOf(RUSAGE_THREAD);
+        std::vector<QImage> decoded; // all are there at once, as in the game
         for (const QString& picture : pictures)
-            QImage { picture };
+            decoded.push_back(QImage(picture).convertToFormat(QImage::Format_ARGB32_Premultiplied));
         return all - (timeOf(RUSAGE_THREAD) - before);
     }
 
