@@ -376,7 +376,7 @@ void PlayerLineupMediator::leave(const LineupChanges& changes)
 }
 
 void PlayerLineupMediator::askToSave(const LineupChanges& changes, const QString& message,
-    const Callback<>& afterSaving, const Callback<>& otherwise)
+    const Callback<>& afterSaving, const Handler& otherwise)
 {
     const auto question = make<ConfirmationPopupVo>();
     question->npc = "trainer";
@@ -386,7 +386,7 @@ void PlayerLineupMediator::askToSave(const LineupChanges& changes, const QString
                                      save(changes);
                                      afterSaving();
                                  } };
-    question->cancelCallback = { this, [otherwise] { otherwise(); } };
+    question->cancelCallback = otherwise;
     send(PopupDefines::INFO_CONFIRMATION_REQUIRED, question);
 }
 

@@ -72,7 +72,7 @@ private:
     void revert();
     void leave(const LineupChanges& changes);
     void askToSave(const LineupChanges& changes, const QString& message, const Callback<>& afterSaving,
-        const Callback<>& otherwise);
+        const Handler& otherwise);
 
     // Refills for premium money
     void refreshPlayers();
