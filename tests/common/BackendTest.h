@@ -1,10 +1,12 @@
 #pragma once
 
+#include "common/communicator2/CommunicatorEventProxy.h"
 #include "common/communicator2/CommunicatorModule.h"
 #include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/timer/SuperTimerProxy.h"
 #include "modules/main/FlashVarsProxy.h"
 #include "modules/main/MainDefines.h"
+#include "runtime/data/Json.h"
 #include "runtime/files/Stores.h"
 #include "support/Journal.h"
 #include "support/Texts.h"
@@ -44,6 +46,25 @@ struct BackendTest : testing::Test, Journal {
     }
 
     void listen(const QStringList& names) { Journal::listen(core, names); }
+    /// What the backend answers from now on.
+    void answer(const char* path, const localbackend::Json& data)
+    {
+        backend.answer(path, [data](localbackend::Call&) { return data; });
+    }
+    void answer(const char* path, const char* json) { answer(path, localbackend::Json::parse(json)); }
+    /// A server event, as the channel hands it over.
+    void tell(const char* event, const char* json)
+    {
+        core->proxy<CommunicatorEventProxy>()->dispatchEvent(make<EventVo>(event, readJson(json)));
+    }
+    void tell(const char* event, const localbackend::Json& values) { tell(event, values.dump().c_str()); }
+    double now() const { return core->proxy<SuperTimerProxy>()->serverTime(); }
+    /// Lets so many ms pass at once, here and in the backend.
+    void pass(double ms)
+    {
+        backend.shiftClock(ms);
+        core->proxy<SuperTimerProxy>()->adjustTime(now() + ms);
+    }
 
     static constexpr auto SECRET = "0123456789abcdefghijklmnopqrstuv";
     LocalBackend backend { { .secret = SECRET } };

@@ -46,10 +46,6 @@ struct CraftingTest : FeatureTest {
         b = loot->getLootItemById("b");
         gold = cards->getActionCardById("gold");
     }
-    void answer(const char* path, const char* json)
-    {
-        backend.answer(path, [json](Call&) { return Json::parse(json); });
-    }
     void craft(const LootItems& items)
     {
         const auto order = make<CraftingNotificationVo>();

@@ -41,12 +41,6 @@ struct GridStatesTest : GroundsTest {
     {
         return instance->stateInstance->state->name;
     }
-    double now() const { return core->proxy<SuperTimerProxy>()->serverTime(); }
-    void waitOnServer(double milliseconds)
-    {
-        backend.shiftClock(milliseconds);
-        core->proxy<SuperTimerProxy>()->adjustTime(now() + milliseconds);
-    }
 };
 
 } // namespace
@@ -69,7 +63,7 @@ TEST_F(GridStatesTest, aShopProducesAndIsCollected)
     settle();
 
     backend.forgetRequests();
-    waitOnServer(15 * 60'000 + 3000);
+    pass(15 * 60'000 + 3000);
     EXPECT_EQ(stateOf(shop), "Produced");
     EXPECT_FALSE(shop->stateInstance->pending);
     EXPECT_EQ(asked("grid/GetItemInstance").parameter("flash_id").c_str(), shop->id);
@@ -131,7 +125,7 @@ TEST_F(GridStatesTest, whatLastsForAWhileGoesByItself)
 {
     start();
     const auto castle = first("bouncy_castle");
-    waitOnServer(24 * 3600'000);
+    pass(24 * 3600'000);
     EXPECT_FALSE(isOnEngine(castle));
     EXPECT_FALSE(items->findItemInstance(castle->id));
 }

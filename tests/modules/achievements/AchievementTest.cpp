@@ -1,28 +1,20 @@
 #include "common/FeatureTest.h"
-#include "common/communicator2/CommunicatorEventProxy.h"
 #include "modules/achievements/AchievementDefines.h"
 #include "modules/achievements/AchievementModule.h"
 #include "modules/achievements/model/AchievementProxy.h"
 #include "modules/quests/QuestModule.h"
-#include "runtime/data/Json.h"
-
-using localbackend::Json;
 
 TEST_F(FeatureTest, aNewAchievementIsToldAndShown)
 {
-    backend.answer("game/GetAllAchievements", [](localbackend::Call&) {
-        return Json::parse(R"([{"id": "1", "name": "Meister", "description": "Gewinne die Liga.",
-            "success_text": "Gut gemacht!"}, {"id": "2", "name": "Sparfuchs", "description": "Spare."}])");
-    });
-    backend.answer("user/GetAchievementInstances", [](localbackend::Call&) {
-        return Json::parse(R"([{"id": "7", "achievement_id": "2", "is_succeeded": "0"}, {"id": "8",
-            "achievement_id": "99", "is_succeeded": 1}])");
-    });
+    answer("game/GetAllAchievements", R"([
+        {"id": "1", "name": "Meister", "description": "Gewinne die Liga.", "success_text": "Gut gemacht!"},
+        {"id": "2", "name": "Sparfuchs", "description": "Spare."}])");
+    answer("user/GetAchievementInstances", R"([{"id": "7", "achievement_id": "2", "is_succeeded": "0"},
+        {"id": "8", "achievement_id": "99", "is_succeeded": 1}])");
     start(make<QuestModule>(core->key()));
     start(make<AchievementModule>(core->key()));
     // Before the lists are there.
-    core->proxy<CommunicatorEventProxy>()->dispatchEvent(make<EventVo>(
-        "Achievement::SUCCEEDED", readJson(R"({"id": "9", "achievement_id": "1", "is_succeeded": true})")));
+    tell("Achievement::SUCCEEDED", R"({"id": "9", "achievement_id": "1", "is_succeeded": true})");
     ASSERT_TRUE(waitUntil([&] { return text("GenericPopup/message") == "Gut gemacht!"; }));
     player.tap("GenericPopup/btnOk");
     EXPECT_EQ(text("AchievementItem[0]/headline"), "Meister");

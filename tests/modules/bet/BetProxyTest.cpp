@@ -1,5 +1,4 @@
 #include "modules/bet/model/BetProxy.h"
-#include "common/communicator2/CommunicatorEventProxy.h"
 #include "common/crafting/CraftingModule.h"
 #include "modules/bet/BetDefines.h"
 #include "modules/bet/BetModule.h"
@@ -29,10 +28,6 @@ struct BetsTest : TeamTest {
         listen({ INFO_USER_BETS_UPDATED, PopupDefines::INFO_MESSAGE_OCCURED });
     }
     Ref<BetVo> on(const char* match) { return bet->getBetByMatch(make<MatchVO>(match)); }
-    void tell(const char* event, const char* values)
-    {
-        core->proxy<CommunicatorEventProxy>()->dispatchEvent(make<EventVo>(event, readJson(values)));
-    }
     Ref<MatchVO> match(const char* id, double startsIn)
     {
         const auto match = core->proxy<MatchProxy>()->getMatchById(id);

@@ -1,9 +1,7 @@
 #include "common/FeatureTest.h"
-#include "common/communicator2/CommunicatorEventProxy.h"
 #include "modules/gui/GuiDefines.h"
 #include "modules/gui/GuiModule.h"
 #include "modules/gui/model/vo/InventationVo.h"
-#include "runtime/data/Json.h"
 
 using namespace GuiDefines;
 
@@ -14,19 +12,17 @@ struct InvitationsTest : FeatureTest {
     {
         start(make<GuiModule>(GuiModule::NAME, core->key(), make<gpu::Sprite>()));
         listen({ INFO_JOINS_UPDATED, INFO_INVENTATIONS_PARSED, INFO_REWARDS_PARSED });
-        backend.answer("bonus/GetAllInvitations", [](localbackend::Call&) {
-            return localbackend::Json::parse(R"({
-                "invitations": [{"invited_user_id": 1, "is_joined": "1"}, {"invited_user_id": 2}],
-                "rewards": [{"invitations": 3}, {"invitations": 1},
-                            {"invitations": "3", "rewards_data": [{"id": "ball"}]}]})");
-        });
+        answer("bonus/GetAllInvitations", R"({
+            "invitations": [{"invited_user_id": 1, "is_joined": "1"}, {"invited_user_id": 2}],
+            "rewards": [{"invitations": 3}, {"invitations": 1},
+                        {"invitations": "3", "rewards_data": [{"id": "ball"}]}]})");
         core->send(CMD_LOAD_USER_INVENTATIONS);
         hears("INFO_REWARDS_PARSED");
     }
     /// How many have joined after a server event.
     Value joinedAfter(const char* event, const char* values)
     {
-        core->proxy<CommunicatorEventProxy>()->dispatchEvent(make<EventVo>(event, readJson(values)));
+        tell(event, values);
         return bodies["INFO_JOINS_UPDATED"];
     }
 };

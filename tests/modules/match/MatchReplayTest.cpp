@@ -16,14 +16,21 @@ struct MatchReplayTest : MatchTest {
     }
     /// Replays a match that is told by hand, `halves` in the backend's words. Its events are told as their
     /// headlines.
-    Ref<MatchVO> replayed(double secondsAgo, const Json& halves)
+    Ref<MatchVO> replayed(const Json& halves)
     {
-        told = record("m", secondsAgo, { { "halftimes_data", halves } });
+        told = record("m", 1, { { "halftimes_data", halves } });
         backend.answer("tournament/GetMatches", [this](Call&) { return Json { told }; });
         const auto match = read(told);
         replay->startMatch(match);
         waitUntil([&] { return heard.contains("INFO_MATCH_UPDATED") || !isWaiting(match); });
         return match;
+    }
+    /// A first half of one segment, "a", that began so long ago. All times are seconds.
+    Json halfOf(double ago, double duration, double play, const Json& moves = Json::array())
+    {
+        const Json segment { { "id", "a" }, { "start_timestamp", now() / 1000 - ago },
+            { "duration", duration }, { "ingame_duration", play }, { "moves", moves } };
+        return Json::array({ { { "id", "1" }, { "halftime_segments_data", Json::array({ segment }) } } });
     }
     /// For an answer about the match.
     bool isWaiting(const Ref<MatchVO>& match) const
@@ -95,16 +102,8 @@ TEST_P(BadConnectionTest, aMatchIsSeenFromTheKickOffToItsResult)
 TEST_F(MatchReplayTest, timeStandsStillForHighlights)
 {
     // 20 s of which 6 s are highlights, for 10 minutes of play
-    const auto match = replayed(1,
-        Json::array({ { { "id", "1" },
-            { "halftime_segments_data",
-                Json::array({
-                    { { "id", "a" }, { "start_timestamp", now() / 1000 - 1 }, { "duration", 20 },
-                        { "ingame_duration", 600 },
-                        { "moves",
-                            { move(0), move(300, { event(2, 4), event(1, 2) }), move(450),
-                                move(600, { event(10, 3) }) } } },
-                }) } } }));
+    const auto match = replayed(halfOf(1, 20, 600,
+        { move(0), move(300, { event(2, 4), event(1, 2) }), move(450), move(600, { event(10, 3) }) }));
     const auto segment = match->halftimes->at(0)->segments->at(0);
     const double start = segment->startTimestamp;
     const double seconds[] { 0, 7, 10.5 + 6, 14 + 6 };
@@ -129,19 +128,11 @@ TEST_F(MatchReplayTest, whoComesLateSeesWhatIsGoingOn)
 {
     const auto id = [&](int member) { return own->members->at(member)->id.toStdString(); };
     const std::string booked = id(0), sentOff = id(1), injured = id(2);
-    const auto match = replayed(30,
-        Json::array({ { { "id", "1" },
-            { "halftime_segments_data",
-                Json::array({
-                    { { "id", "a" }, { "start_timestamp", now() / 1000 - 10 }, { "duration", 30 },
-                        { "ingame_duration", 300 },
-                        { "moves",
-                            { move(0, { event(3, 1, "missed") }),
-                                move(60,
-                                    { event(3, 4, booked.c_str()), event(4, 4, sentOff.c_str()),
-                                        event(6, 4, injured.c_str()) }),
-                                move(290) } } },
-                }) } } }));
+    const auto match = replayed(halfOf(10, 30, 300,
+        { move(0, { event(3, 1, "missed") }),
+            move(60,
+                { event(3, 4, booked.c_str()), event(4, 4, sentOff.c_str()), event(6, 4, injured.c_str()) }),
+            move(290) }));
     EXPECT_EQ(heard.count("INFO_MATCH_MOVE_OCCURED"), 1);
     EXPECT_EQ(heard.count("INFO_MATCH_HIGHLIGHT_STARTED"), 1) << "one is over, one is still to come";
     EXPECT_FALSE(players->getPlayerById("missed")->cardsData);
@@ -154,21 +145,19 @@ TEST_F(MatchReplayTest, whoComesLateSeesWhatIsGoingOn)
 
 TEST_F(MatchReplayTest, anUnfinishedAnswerIsAskedForAgainAfterAPause)
 {
-    const auto match = replayed(1, Json::array());
+    const auto match = replayed(Json::array());
     const auto asked = [&] { return backend.requests("tournament/GetMatches").size(); };
     for (size_t i = 1; i < 4; ++i) {
         EXPECT_EQ(asked(), i);
         watch(match, 1000);
     }
-    const Json unread = { { "id", "a" }, { "start_timestamp", nullptr }, { "moves", { move(5) } } };
-    told["halftimes_data"] = { { { "id", "1" }, { "halftime_segments_data", { unread } } } };
+    told["halftimes_data"] = halfOf(NAN, 60, 0, { move(5) }); // JSON has no such number: null
     watch(match, 1000);
     EXPECT_EQ(heard.count("INFO_MATCH_MOVE_OCCURED"), 0) << "nobody knows when";
     // The break is over, and the second half isn't there yet.
-    told["halftimes_data"] = { { { "id", "1" }, { "home_result", 1 }, { "is_finished", true },
-        { "halftime_segments_data",
-            { { { "id", "a" }, { "is_finished", true }, { "start_timestamp", now() / 1000 - 30 },
-                { "duration", 19 }, { "ingame_duration", 0 }, { "moves", { move(5) } } } } } } };
+    Json& half = (told["halftimes_data"] = halfOf(30, 19, 0, { move(5) }))[0];
+    half.update(Json { { "home_result", 1 }, { "is_finished", true } });
+    half["halftime_segments_data"][0]["is_finished"] = true;
     watch(match, 1000);
     EXPECT_EQ(replay->getHalftimeStanding(match), (Standing { 1, 0 }));
     EXPECT_EQ(replay->getCurrentIngameTime(match), INGAME_DURATION);
@@ -188,11 +177,7 @@ TEST_F(MatchReplayTest, anUnfinishedAnswerIsAskedForAgainAfterAPause)
 
 TEST_F(MatchReplayTest, whoWasAwaySeesTheEnd)
 {
-    const auto match = replayed(1,
-        Json::array({ { { "id", "1" },
-            { "halftime_segments_data",
-                Json::array({ { { "id", "a" }, { "start_timestamp", now() / 1000 }, { "duration", 60 },
-                    { "moves", Json::array() } } }) } } }));
+    const auto match = replayed(halfOf(0, 60, 0));
     told["is_finished"] = true;
     heard.clear();
     pass(600'000);
@@ -209,12 +194,7 @@ TEST_F(MatchReplayTest, aBrokenViewDoesntStopTheMatch)
     for (const char* name : { INFO_MATCH_STARTED, INFO_MATCH_MOVE_OCCURED, INFO_MATCH_HIGHLIGHT_STARTED })
         core->observe(name, Core::Observer(std::function([](const Notification&) { throw Error("x"); })));
     const ExpectedMistakes errors;
-    const auto match = replayed(1,
-        Json::array({ { { "id", "1" },
-            { "halftime_segments_data",
-                Json::array({ { { "id", "a" }, { "start_timestamp", now() / 1000 }, { "duration", 10 },
-                    { "ingame_duration", 10 },
-                    { "moves", { move(0, { event(2, 2) }), move(5) } } } }) } } }));
+    const auto match = replayed(halfOf(0, 10, 10, { move(0, { event(2, 2) }), move(5) }));
     watch(match, 12'000);
     EXPECT_EQ(heard.count("INFO_MATCH_HIGHLIGHT_FINISHED"), 1);
     EXPECT_EQ(heard.count("INFO_MATCH_MOVE_OCCURED"), 2);
@@ -225,11 +205,7 @@ TEST_F(MatchReplayTest, aCardIsPlayedInTheShownMatch)
 {
     const auto card = core->proxy<ActionCardProxy>()->getActionCardById("feint");
     core->send(CMD_PLAY_ACTION_CARD, card); // no match, nothing happens
-    const auto match = replayed(1,
-        Json::array({ { { "id", "1" },
-            { "halftime_segments_data",
-                Json::array({ { { "id", "a" }, { "start_timestamp", now() / 1000 }, { "duration", 60 },
-                    { "moves", Json::array() } } }) } } }));
+    const auto match = replayed(halfOf(0, 60, 0));
     const auto segment = replay->getCurrentSegment(replay->getCurrentHalftime(match));
     core->send(CMD_PLAY_ACTION_CARD, card);
     EXPECT_EQ(segment->teamAActionCard, card);

@@ -32,12 +32,6 @@ struct MatchTest : TeamTest {
         settle();
     }
 
-    /// Lets so many ms pass at once, here and in the backend.
-    void pass(double ms)
-    {
-        backend.shiftClock(ms);
-        core->proxy<SuperTimerProxy>()->adjustTime(now() + ms);
-    }
     /// The backend's record of a match of the own team, at home, that began so many seconds ago.
     Json record(const char* id, double secondsAgo, Json more = Json::object())
     {

@@ -1,5 +1,4 @@
 #include "common/FeatureTest.h"
-#include "common/communicator2/CommunicatorEventProxy.h"
 #include "common/userdata/UserSettingsProxy.h"
 #include "modules/RunningGame.h"
 #include "modules/news/NewsDefines.h"
@@ -7,9 +6,6 @@
 #include "modules/news/model/NewsProxy.h"
 #include "modules/team/TeamDefines.h"
 #include "modules/team/model/TeamProxy.h"
-#include "runtime/data/Json.h"
-
-using localbackend::Json;
 
 namespace {
 
@@ -24,14 +20,6 @@ struct NewsTest : FeatureTest {
         news = core->proxy<NewsProxy>()->newsList();
         core->observe(NewsDefines::INFO_VIEWED_NEWS_SET,
             [this](const Notification& told) { unread = told.body.to<int>(); });
-    }
-    void answer(const char* path, const char* json)
-    {
-        backend.answer(path, [json](localbackend::Call&) { return Json::parse(json); });
-    }
-    void tell(const char* event, const char* values)
-    {
-        core->proxy<CommunicatorEventProxy>()->dispatchEvent(make<EventVo>(event, readJson(values)));
     }
     void setViewed(const QString& ids)
     {

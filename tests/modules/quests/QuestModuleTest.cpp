@@ -1,6 +1,5 @@
 #include "modules/quests/QuestModule.h"
 #include "common/FeatureTest.h"
-#include "common/communicator2/CommunicatorEventProxy.h"
 #include "common/crafting/model/LootItemProxy.h"
 #include "common/gamedata/model/ItemProxy.h"
 #include "common/userdata/UserSettingsProxy.h"
@@ -15,7 +14,6 @@
 #include "modules/shop/ShopDefines.h"
 #include "modules/shop/model/ShopProxy.h"
 #include "modules/team/TeamDefines.h"
-#include "runtime/data/Json.h"
 
 using localbackend::Call;
 using localbackend::Json;
@@ -61,11 +59,6 @@ struct QuestTest : FeatureTest {
         return quest;
     }
 
-    void happens(const char* event, const Json& values)
-    {
-        core->proxy<CommunicatorEventProxy>()->dispatchEvent(
-            make<EventVo>(event, readJson(QString::fromStdString(values.dump()))));
-    }
     QString active() const
     {
         QStringList ids;
@@ -108,14 +101,14 @@ TEST_F(QuestTest, isHiddenUntilTheEndOfTheOneBeforeIsConfirmed)
     EXPECT_EQ(backend.requests("game/GetQuests").back().parameter("quests"), "7,3,9");
     EXPECT_EQ(active(), "7 3 9");
     for (int i = 0; i < 2; ++i) // the second one is told late
-        happens("Quest::FINISHED", { { "id", "7" } });
+        tell("Quest::FINISHED", { { "id", "7" } });
     EXPECT_EQ(active(), "3");
     EXPECT_EQ(heard.count("INFO_QUEST_FINISHED"), 1);
     const auto rewards = core->proxy<RewardProxy>();
     EXPECT_EQ(rewards->getPendingRewardAmount("standardMoney"), 500);
 
     instances = { instance("9", "1") };
-    happens("Quest::UNLOCKED", { { "id", "9" } });
+    tell("Quest::UNLOCKED", { { "id", "9" } });
     waitUntil([&] { return backend.requests("game/GetQuests").size() == 2; });
     EXPECT_TRUE(waitUntil([&] { return active().isEmpty(); }));
     EXPECT_EQ(text("QuestRewardPopup/message"), "Thank you!");
@@ -130,9 +123,9 @@ TEST_F(QuestTest, countsWhatTheBackendTells)
     core->proxy<UserSettingsProxy>()->updateSettings(
         make<Dict>(Dict { { UserSettingsDefines::KEY_FINISHED_INITIAL_TUTORIAL, "false" } }));
     const auto task = model->getActiveQuests()->at(0)->taskInstances->at(0);
-    happens("Quest::TASK_UPDATED", { { "quest_id", "7" }, { "task_id", "5" }, { "current_amount", 2 } });
+    tell("Quest::TASK_UPDATED", { { "quest_id", "7" }, { "task_id", "5" }, { "current_amount", 2 } });
     EXPECT_EQ(task->currentAmount, 1) << "of no known task";
-    happens("Quest::TASK_UPDATED",
+    tell("Quest::TASK_UPDATED",
         { { "quest_id", "7" }, { "id", "1" }, { "current_amount", 3 }, { "is_task_finished", true } });
     EXPECT_EQ(task->currentAmount, 3);
     EXPECT_EQ(task->id, "71") << "the task's id isn't that of the instance";
@@ -150,7 +143,7 @@ TEST_F(QuestTest, opensFromTheColumn)
 
     // It goes on when all quests are loaded anew.
     instances = { instance("7", "1", 2) };
-    happens("Quest::UNLOCKED", { { "id", "8" } });
+    tell("Quest::UNLOCKED", { { "id", "8" } });
     EXPECT_TRUE(waitUntil([&] { return text("QuestLogItem/label2") == "2/3"; }));
 
     user->premiumMoney = 29;
@@ -163,7 +156,7 @@ TEST_F(QuestTest, opensFromTheColumn)
     ASSERT_TRUE(waitUntil([&] { return backend.requests("user/SkipQuest").size() == 1; }));
     EXPECT_EQ(backend.requests("user/SkipQuest")[0].parameter("with_premium_money"), "30");
     player.tap("QuestTaskOverview/btnSkip");
-    happens("Quest::FINISHED", { { "id", "7" } });
+    tell("Quest::FINISHED", { { "id", "7" } });
     EXPECT_FALSE(player.has("QuestTaskOverview"));
     EXPECT_FALSE(player.has("GenericPopup")) << "it can't be skipped any more";
 }
@@ -174,7 +167,7 @@ TEST_F(QuestTest, leadsToTheFoundingOfTheClub)
     player.tap("QuestTaskOverview/btnContinue");
     EXPECT_EQ(told(), "INFO_TEAM_CREATION_REQUIRED");
     player.tap("NpcButton[1]");
-    happens("Quest::FINISHED", { { "id", "3" } });
+    tell("Quest::FINISHED", { { "id", "3" } });
     EXPECT_FALSE(told().contains("INFO_TEAM_CREATION_REQUIRED")) << "it is founded already";
 }
 
@@ -182,7 +175,7 @@ TEST_F(QuestTest, areCelebratedOneAfterTheOther)
 {
     quests["5"] = quest("5", "Run", { { "success_text", "" }, { "rewards", Json::array() } });
     for (const char* id : { "7", "5", "3" })
-        happens("Quest::FINISHED", { { "id", id } });
+        tell("Quest::FINISHED", { { "id", id } });
     waitUntil([&] { return heard.count("INFO_QUEST_FINISHED") == 3; });
     EXPECT_EQ(text("QuestRewardPopup/headlineTxt"), "QUEST 7");
     player.tap("QuestRewardPopup/btnClose");

@@ -1,4 +1,3 @@
-#include "common/communicator2/CommunicatorEventProxy.h"
 #include "common/gamedata/model/ItemCategoryProxy.h"
 #include "modules/contracts/ContractsDefines.h"
 #include "modules/contracts/ContractsModule.h"
@@ -89,8 +88,7 @@ TEST_F(ShopModelTest, theStockFollowsTheBackend)
     };
     for (const auto& [event, values, expected, notification] : events) {
         heard.clear();
-        core->proxy<CommunicatorEventProxy>()->dispatchEvent(
-            make<EventVo>(QString("Inventory::") + event, readJson(values)));
+        tell(("Inventory::" + std::string(event)).c_str(), values);
         EXPECT_EQ(stock(), expected) << event << " " << values;
         EXPECT_EQ(heard.join(" "), notification) << event << " " << values;
     }

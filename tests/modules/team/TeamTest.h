@@ -75,12 +75,6 @@ struct TeamTest : BackendTest {
         channel->sendRequest(make<RequestVo>("user/GetUser"), Handler([&isDone] { isDone = true; }));
         waitUntil([&] { return isDone; });
     }
-    /// From a JSON text.
-    void answer(const char* path, const char* json)
-    {
-        backend.answer(path, [json](Call&) { return Json::parse(json); });
-    }
-    double now() const { return core->proxy<SuperTimerProxy>()->serverTime(); }
 
     const Ref<ConfigurationVo> configuration = make<ConfigurationVo>(); // such as the rates of premium money
     const Ref<PopupModule> popups = make<PopupModule>("test");

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorEventProxy.h"
 #include "common/crafting/CraftingModule.h"
 #include "common/userdata/UserSettingsProxy.h"
 #include "modules/match/MatchModule.h"
@@ -38,21 +37,11 @@ struct TournamentTest : TeamScreenTest {
         return { { "id", id }, { "tournament_id", id }, { "time", now() / 1000 + ahead },
             { "is_finished", isFinished } };
     }
-    void answer(const char* path, const Json& data)
-    {
-        backend.answer(path, [data](Call&) { return data; });
-    }
     void load(const std::vector<Json>& joined)
     {
         answer("tournament/GetTournaments", joined);
         seasons->loadPendingTournaments(teams->myTeam());
         settle();
-    }
-    /// As the event channel hands it over.
-    void tell(const char* event, const Json& values)
-    {
-        core->proxy<CommunicatorEventProxy>()->dispatchEvent(
-            make<EventVo>(event, readJson(QString::fromStdString(values.dump()))));
     }
     QString next() const
     {
