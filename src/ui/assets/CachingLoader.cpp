@@ -19,7 +19,7 @@ constexpr auto REMOTE_INDEX = "static/generated/revisions.json";
 constexpr auto CACHE_MARK = "static/CACHEDIR.TAG";
 constexpr auto CACHE_SIGNATURE = "Signature: 8a477f597d28d172789f06886806bc55\n";
 constexpr double SAVE_DELAY = 1000; // after the last of a burst of files
-constexpr double PAUSES[] { 1000, 2000, 4000, 8000, 15'000, 30'000 }; // before a file is asked for again
+constexpr double PAUSES[] { 1000, 2000, 4000, 8000 }; // ms before a file is asked for again
 
 /// Of the process: an in-process reload leaves them as they are.
 struct Indexes {
@@ -195,13 +195,23 @@ void CachingLoader::download()
 void CachingLoader::downloaded(const QString&, const Value& result)
 {
     const auto download = std::exchange(m_download, {});
-    if (result.isNone() && m_url.startsWith("http") && download->mayComeYet()
-        && m_failures < std::size(PAUSES)) {
-        Clock::get().after(PAUSES[m_failures++], { this, &CachingLoader::download });
+    if (result.isNone() && mayComeYet(download->status())) {
+        const double pause = PAUSES[std::min(m_failures++, std::size(PAUSES) - 1)];
+        Clock::get().after(pause, { this, &CachingLoader::download });
         return;
     }
     const auto bytes = result.as<Bytes>();
     decode(bytes ? bytes->data : QByteArray());
+}
+
+/// Without a connection it is a matter of time. What the server fails to send may never come.
+bool CachingLoader::mayComeYet(int status) const
+{
+    constexpr int REFUSED = 400, SERVER_ERROR = 500; // the first status of each kind
+    if (m_baseUrl.isEmpty() || !m_url.startsWith(m_baseUrl))
+        return false;
+    const bool isRefused = status >= REFUSED && status < SERVER_ERROR;
+    return status == 0 || (!isRefused && m_failures < std::size(PAUSES));
 }
 
 /// Only what could be decoded is worth keeping.

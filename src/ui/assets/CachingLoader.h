@@ -22,6 +22,7 @@ private:
     void readStored();
     void download();
     void downloaded(const QString& url, const Value& result);
+    bool mayComeYet(int status) const;
     void keep(const QByteArray& bytes);
     void dropStored();
     void decode(const QByteArray& bytes);

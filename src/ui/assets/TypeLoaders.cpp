@@ -47,12 +47,6 @@ Ref<EventDispatcher> BinaryLoader::start(const QString& url, const std::vector<V
     return m_loader;
 }
 
-bool BinaryLoader::mayComeYet() const
-{
-    constexpr int REFUSED = 400, SERVER_ERROR = 500; // the first status of each kind
-    return m_loader->status() < REFUSED || m_loader->status() >= SERVER_ERROR;
-}
-
 Value BinaryLoader::result() const { return make<Bytes>(m_loader->bytes()); }
 
 Ref<EventDispatcher> SoundLoader::start(const QString& url, const std::vector<Value>&)

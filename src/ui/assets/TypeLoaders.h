@@ -37,8 +37,7 @@ public:
     BinaryLoader(
         const QString& type, const QString& baseUrl, int revision = -1, Lifetime lifetime = Lifetime::Run);
 
-    /// Whether the server may still have the file that didn't come: the connection broke, or its own error.
-    bool mayComeYet() const;
+    int status() const { return m_loader->status(); } // of HTTP; 0 if nobody answered
 
 protected:
     Ref<EventDispatcher> start(const QString& url, const std::vector<Value>& parameters) override;

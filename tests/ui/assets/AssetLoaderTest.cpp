@@ -249,9 +249,12 @@ TEST_F(CachingLoaderTest, aBrokenFileCostsItselfAlone)
 
 TEST_F(CachingLoaderTest, aFileThatCouldNotBeSentIsAskedForAgain)
 {
-    for (const auto kind : { Fault::DROP, Fault::STATUS_500, Fault::CUT_SHORT })
+    for (const auto kind : { Fault::STATUS_500, Fault::CUT_SHORT })
         backend.misbehave({ .kind = kind, .path = "static/pictures/red.png" });
-    EXPECT_TRUE(load("static/pictures/red.png"));
+    backend.misbehave({ .kind = Fault::DROP, .path = "static/pictures/red.png", .times = 9 });
+    EXPECT_TRUE(load("static/pictures/red.png")) << "the connection was lost for a minute";
+    backend.misbehave({ .kind = Fault::STATUS_500, .path = "static/text.json", .times = -1 });
+    EXPECT_FALSE(load("static/text.json"));
     EXPECT_FALSE(load("static/pictures/none.png"));
     EXPECT_EQ(downloads("static/pictures/none.png"), 1u) << "there is none";
 }
