@@ -29,11 +29,7 @@ void CommunicatorEventProxy::dispatchEvent(const Ref<EventVo>& event)
 
 void CommunicatorEventProxy::dispatchEvents(const Value& events)
 {
-    const auto list = events.as<AnyList>();
-    for (int i = 0; list && i < list->size(); ++i) {
-        const auto event = list->get(i).as<Dict>();
-        if (!event)
-            continue;
+    for (const auto& event : elements<Dict>(events)) {
         const auto name = event->get<QString>("name");
         guarded("handling the server event " + name,
             [&] { dispatchEvent(make<EventVo>(name, event->get("values"))); });

@@ -33,6 +33,16 @@ bool isSpecial(int code)
 /// What a log line may tell of an address: its query may hold secrets.
 QString pathOf(const RequestVo& request) { return request.url.section('?', 0, 0); }
 
+/// Nothing for what can't be read.
+Value readAnswer(const UrlLoader& loader)
+{
+    try {
+        return readJson(loader.text());
+    } catch (const Error&) {
+        return {};
+    }
+}
+
 } // namespace
 
 CommunicatorRequestProxy::CommunicatorRequestProxy()
@@ -224,24 +234,13 @@ void CommunicatorRequestProxy::onAnswer(Event& event)
     const Ref<UrlLoader> loader = event.target.as<UrlLoader>();
     const Ref<RequestVo> request = takeTransport(event);
     Log::info("onRequestResponse: " + pathOf(*request));
-    if (request == m_lastFailedRequest) {
-        Log::info("RECONNECTED!");
-        m_lastFailedRequest = nullptr;
-        guarded("telling of the reconnect", [&] { // whatever goes wrong there, this answer is handled
-            endWaiting();
-            send(MainDefines::INFO_CONNECTION_ESTABLISHED);
-        });
-    }
+    if (request == m_lastFailedRequest)
+        reconnected();
     if (m_includeEvents)
         startEventPolling();
 
     const auto response = make<ResponseVo>(request, loader);
-    Value document;
-    try {
-        document = readJson(loader->text());
-    } catch (const Error&) {
-        // Counts as an answer without content.
-    }
+    const Value document = readAnswer(*loader);
     if (!truth(document)) {
         response->error = make<RequestErrorVo>();
         response->error->message = _("response error : malformed Data");
@@ -250,37 +249,41 @@ void CommunicatorRequestProxy::onAnswer(Event& event)
         return;
     }
     if (!request->cacheResponse)
-        adjustClock(*request, document);
+        adjustClock(*request, plainNumber(readMember(document, "time")));
     ResponseMapper().mapData(response, document);
 
-    const auto envelope = document.as<Dict>();
-    const Value events = envelope ? envelope->get("events") : Value();
+    const Value events = readMember(document, "events");
     const auto tookLong = [&] { return Clock::get().now() - arrival > FRAME_SHARE; };
-    if (!m_deferredResponses.empty() || tookLong()) {
+    const bool isDeferred = !m_deferredResponses.empty() || tookLong();
+    if (isDeferred)
         m_deferredResponses.push_back(response);
-        m_deferredEvents.push_back(events);
-        watchFrames();
-        return;
-    }
-    handle(response);
-    if (tookLong())
+    else
+        handle(response);
+    if (isDeferred || tookLong())
         m_deferredEvents.push_back(events);
     else
         m_events->dispatchEvents(events);
     watchFrames();
 }
 
-/// The backend's clock stood at the envelope's time when the answer began to arrive.
-void CommunicatorRequestProxy::adjustClock(const RequestVo& request, const Value& document)
+/// Whatever goes wrong with the news, the answer that brought them is handled.
+void CommunicatorRequestProxy::reconnected()
 {
-    const auto envelope = document.as<Dict>();
-    const double time = envelope ? plainNumber(envelope->get("time")) : NAN;
+    Log::info("RECONNECTED!");
+    m_lastFailedRequest = nullptr;
+    guarded("telling of the reconnect", [&] {
+        endWaiting();
+        send(MainDefines::INFO_CONNECTION_ESTABLISHED);
+    });
+}
+
+/// The backend's clock stood at that time when the answer began to arrive.
+void CommunicatorRequestProxy::adjustClock(const RequestVo& request, double time)
+{
     if (!(time > 0 && time <= LAST_MOMENT))
         return;
-    if (!m_clock)
-        m_clock = find<SuperTimerProxy>();
     try {
-        m_clock->adjustTime(time + Clock::get().now() - request.responseTimestamp);
+        find<SuperTimerProxy>()->adjustTime(time + Clock::get().now() - request.responseTimestamp);
     } catch (const std::exception& error) {
         // Timers became due; what goes wrong in them doesn't concern this answer.
         Log::error(QString("setting the server clock: ") + error.what());
@@ -298,7 +301,8 @@ void CommunicatorRequestProxy::answer(const Ref<ResponseVo>& response)
 {
     // Taken out first: a responder may send the same request again.
     const auto found = m_responders.extract(response->request.get());
-    const Responders responders = found ? found.mapped() : Responders();
+    Responders responders = found ? found.mapped() : Responders();
+    responders.arguments.insert(responders.arguments.begin(), response);
     // Whatever happens to this answer, the queue goes on.
     guarded("handling the answer to " + pathOf(*response->request), [&] {
         if (response->status)
@@ -313,10 +317,8 @@ void CommunicatorRequestProxy::respond(const Ref<ResponseVo>& response, const Re
     if (!responders.onSuccess)
         return;
     Log::info("invoke responder: " + pathOf(*response->request));
-    std::vector<Value> arguments { response };
-    arguments.insert(arguments.end(), responders.extraArguments.begin(), responders.extraArguments.end());
     try {
-        responders.onSuccess.call(arguments);
+        responders.onSuccess.call(responders.arguments);
     } catch (const InvalidResponseError& error) {
         response->error = make<RequestErrorVo>();
         response->error->message = error.message();
@@ -338,9 +340,7 @@ void CommunicatorRequestProxy::fail(const Ref<ResponseVo>& response, const Respo
         send(CommunicatorDefines::INFO_REQUEST_COMPLETED, response->request);
         return;
     }
-    std::vector<Value> arguments { response };
-    arguments.insert(arguments.end(), responders.extraArguments.begin(), responders.extraArguments.end());
-    responders.onError.call(arguments);
+    responders.onError.call(responders.arguments);
     if (response->error && isSpecial(response->error->code))
         send(CommunicatorDefines::INFO_REQUEST_FAILED, response);
 }

@@ -10,7 +10,6 @@
 
 class CommunicatorEventProxy;
 class FlashVarsProxy;
-class SuperTimerProxy;
 
 /// The one channel to the backend.
 ///
@@ -48,7 +47,7 @@ private:
         Ref<RequestVo> request; // kept, so that its address stays its own
         Handler onSuccess;
         Handler onError;
-        std::vector<Value> extraArguments;
+        std::vector<Value> arguments; // behind the response
     };
     struct Transport {
         Ref<UrlLoader> loader;
@@ -62,10 +61,11 @@ private:
 
     void onOpen(Event& event);
     void onAnswer(Event& event);
+    void reconnected();
     void onTransportError(Event& event);
     Ref<RequestVo> takeTransport(const Event& event);
 
-    void adjustClock(const RequestVo& request, const Value& document);
+    void adjustClock(const RequestVo& request, double time);
     void handle(const Ref<ResponseVo>& response);
     void answer(const Ref<ResponseVo>& response);
     void respond(const Ref<ResponseVo>& response, const Responders& responders);
@@ -80,7 +80,6 @@ private:
 
     Ref<FlashVarsProxy> m_settings;
     Ref<CommunicatorEventProxy> m_events;
-    Ref<SuperTimerProxy> m_clock;
     std::deque<Ref<RequestVo>>
         m_queue; // its head is under way, or the next to go while the connection is lost
     std::vector<Transport> m_transports;

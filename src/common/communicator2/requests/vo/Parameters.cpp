@@ -17,15 +17,12 @@ TeamLineupParameters::TeamLineupParameters(const Value& lineup, const QString& u
     : team(readMember(lineup, "team.id").to<QString>())
     , userServer(userServer)
 {
-    const auto zones = readMember(lineup, "zoneInstances").as<AnyList>();
-    for (int i = 0; zones && i < zones->size(); ++i) {
+    for (const Value& row : elements(readMember(lineup, "zoneInstances"))) {
         const auto ids = make<List<QString>>();
-        const auto players = readMember(zones->get(i), "players").as<AnyList>();
-        for (int j = 0; players && j < players->size(); ++j)
-            if (const QString id = readMember(players->get(j), "id").to<QString>(); !id.isEmpty())
+        for (const Value& player : elements(readMember(row, "players")))
+            if (const QString id = readMember(player, "id").to<QString>(); !id.isEmpty())
                 ids->add(id);
-        writeMember(this, readMember(zones->get(i), "zone.id").to<QString>(),
-            ids); // each zone's id is a member's name
+        writeMember(this, readMember(row, "zone.id").to<QString>(), ids); // each zone's id is a member's name
     }
 }
 
