@@ -91,14 +91,11 @@ bool FbProxy::isListedDevice() const
     if (model.isEmpty())
         return false;
     try {
-        const auto list = readMember(readJson(m_deviceList->text()), "productlist").as<AnyList>();
-        const QString digest = md5(unescape(model).toUtf8());
-        for (int i = 0; list && i < list->size(); ++i)
-            if (list->get(i) == digest)
-                return true;
+        const auto devices = elements(readMember(readJson(m_deviceList->text()), "productlist"));
+        return std::ranges::find(devices, Value(md5(unescape(model).toUtf8()))) != devices.end();
     } catch (const FormatError&) {
+        return false;
     }
-    return false;
 }
 
 // Signing in

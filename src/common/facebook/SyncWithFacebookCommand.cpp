@@ -21,7 +21,7 @@ void SyncWithFacebookCommand::execute(const Notification& notification)
         confirm(chosen);
     else
         find<FbProxy>()->login(
-            { this, &SyncWithFacebookCommand::loadAccount }, [self = Ref(this)] { self->setStarted(false); });
+            { this, &SyncWithFacebookCommand::loadAccount }, { this, [this] { setStarted(false); } });
 }
 
 void SyncWithFacebookCommand::loadAccount(const QString& token)

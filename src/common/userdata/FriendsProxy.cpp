@@ -13,21 +13,15 @@ void FriendsProxy::loadFriends(const Value& callbackOrNotification)
 void FriendsProxy::setFriends(const Ref<ResponseVo>& response, const Value& callbackOrNotification)
 {
     const auto friends = make<List<Ref<UserDataVO>>>();
-    const auto records = response->data.as<AnyList>();
-    for (int i = 0; records && i < records->size(); ++i) {
-        if (!records->get(i).is<Dict>())
-            continue;
+    for (const auto& record : elements<Dict>(response->data)) {
         const auto user = make<UserDataVO>();
-        UserMapper().mapData(user, records->get(i));
+        UserMapper().mapData(user, record);
         nameNamelessUser(*user);
         friends->add(user);
     }
     m_friends = friends;
     send(UserDataDefines::INFO_FRIENDS_UPDATED, friends);
-    if (const Handler callback(callbackOrNotification); callback)
-        callback(friends);
-    else if (truth(callbackOrNotification))
-        send(callbackOrNotification.toString(), friends);
+    answer(callbackOrNotification, friends);
 }
 
 Ref<UserDataVO> FriendsProxy::findFriend(const QString& id) const

@@ -19,16 +19,8 @@ QString idOf(const Value& user) { return readMember(user, "id").to<QString>(); }
 /// The user objects of an answer: one, or a list. Without an id it is nobody.
 std::vector<Value> usersIn(const Value& data)
 {
-    std::vector<Value> users;
-    const auto add = [&](const Value& user) {
-        if (!idOf(user).isEmpty())
-            users.push_back(user);
-    };
-    if (const auto list = data.as<AnyList>())
-        for (int i = 0; i < list->size(); ++i)
-            add(list->get(i));
-    else
-        add(data);
+    auto users = data.is<AnyList>() ? elements(data) : std::vector { data };
+    std::erase_if(users, [](const Value& user) { return idOf(user).isEmpty(); });
     return users;
 }
 
@@ -147,8 +139,7 @@ void UserDataProxy::handleOtherUser(
     const Ref<ResponseVo>& response, const QString& userId, const QString& responseNotification)
 {
     const auto users = usersIn(response->data);
-    if (users
-            .empty()) // the old club is gone from the screen already: without this one nothing would be there
+    if (users.empty()) // the old club has left the screen already: without this one nothing would be there
         throw InvalidResponseError(" " + response->request->url);
     rebind(userId);
     setCurrentUserData(users[0], responseNotification);
@@ -184,10 +175,7 @@ void UserDataProxy::loadDailyLoginSteps()
 
 void UserDataProxy::handleDailyLoginSteps(const Ref<ResponseVo>& response)
 {
-    m_dailyLoginSteps->items.clear();
-    if (const auto steps = response->data.as<AnyList>())
-        for (int i = 0; i < steps->size(); ++i)
-            m_dailyLoginSteps->add(steps->get(i));
+    m_dailyLoginSteps->items = elements(response->data);
     sortStable(m_dailyLoginSteps->items, [](const Value& a, const Value& b) {
         return readNumber(readMember(a, "days")) - readNumber(readMember(b, "days"));
     });

@@ -206,18 +206,16 @@ IDataMapper& ConventionMapper::mapperFor(const DeclaredType& type)
     return mapper ? *mapper : static_cast<IDataMapper&>(*this);
 }
 
-bool ConventionMapper::provide(
+void ConventionMapper::provide(
     const Ref<Object>& record, const QString& name, const Provider& provider, const Value& source)
 {
     try {
         std::vector<Value> arguments { source };
         arguments.insert(arguments.end(), provider.extraArguments.begin(), provider.extraArguments.end());
-        const Value value = provider.function.call(arguments);
-        if (writeMember(record, name, value))
-            return true;
-        reportMistake("\"" + name + "\" of " + record->type().name() + " has a provider but doesn't exist");
+        if (!writeMember(record, name, provider.function.call(arguments)))
+            reportMistake(
+                "\"" + name + "\" of " + record->type().name() + " has a provider but doesn't exist");
     } catch (const std::exception&) {
         // The member keeps its value.
     }
-    return false;
 }

@@ -55,7 +55,7 @@ private:
     void mapValue(const Ref<Object>& target, const Route& route, const Value& source);
     void mapMember(Object& record, const Member& member, const Value& source);
     void mapList(Object& record, const Member& member, const Value& source);
-    bool provide(
+    void provide(
         const Ref<Object>& record, const QString& name, const Provider& provider, const Value& source);
 
     QHash<QString, QString> m_conventions;

@@ -60,12 +60,11 @@ void AsyncUpdateProxy::removeAllAsyncUpdates()
 void AsyncUpdateProxy::replaceUpdates(
     const Ref<Object>& target, const Value& records, const QString& notification)
 {
-    const auto list = records.as<AnyList>();
-    if (!list)
+    if (!records.is<AnyList>())
         return;
     removeAsyncUpdates(target);
-    for (int i = 0; i < list->size(); ++i)
-        addAsyncUpdate(target, list->get(i), notification);
+    for (const Value& record : elements(records))
+        addAsyncUpdate(target, record, notification);
 }
 
 /// Changes the named field alone: a record's own mapper may reset all that an object doesn't have.

@@ -69,12 +69,7 @@ Ref<Node> makeNode(const Dict& node, const Dict& place, const Plan& plan)
 
 GeneratedGpuUi::GeneratedGpuUi(const Value& layout, const Ref<gpu::TextureAtlas>& atlas, bool doubleScale)
 {
-    const auto root = layout.as<Dict>();
-    const auto children = root ? root->get<Ref<AnyList>>("children") : Ref<AnyList>();
-    for (int i = 0; children && i < children->size(); ++i) {
-        const auto node = children->get(i).as<Dict>();
-        if (!node)
-            continue;
+    for (const auto& node : elements<Dict>(readMember(layout, "children"))) {
         const auto given = node->get<Ref<Dict>>("transform");
         const Dict& place = given ? *given : Dict();
         const auto child = makeNode(*node, place, { atlas, doubleScale });

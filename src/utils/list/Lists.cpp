@@ -4,13 +4,10 @@ Ref<List<>> toArray(const Value& value)
 {
     if (!truth(value))
         return {};
-    const auto result = make<List<>>();
+    const auto result = make<List<>>(elements(value));
     if (value.isText()) {
         for (const QChar character : value.toString())
             result->add(QString(character));
-    } else if (const auto list = value.as<AnyList>()) {
-        for (int i = 0; i < list->size(); ++i)
-            result->add(list->get(i));
     } else if (const auto dict = value.as<Dict>()) {
         for (const auto& [key, element] : *dict)
             result->add(element);

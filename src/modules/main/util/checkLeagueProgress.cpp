@@ -22,13 +22,12 @@ int badgeFrame(int leagueStep, int wins)
 
 void checkLeagueProgressAndSetStars(const Ref<Clip>& badge, const Value& progress)
 {
-    const auto entries = progress.as<AnyList>();
-    if (!entries)
+    if (!progress.is<AnyList>())
         return;
     int bestStep = std::numeric_limits<int>::max(), mostWins = 0;
-    for (int i = 0; i < entries->size(); ++i) {
-        const int step = readMember(entries->get(i), "leagueStep").to<int>();
-        const int wins = readMember(entries->get(i), "wins").to<int>();
+    for (const Value& league : elements(progress)) {
+        const int step = readMember(league, "leagueStep").to<int>();
+        const int wins = readMember(league, "wins").to<int>();
         if (wins > 0 && (step < bestStep || (step == bestStep && wins > mostWins))) {
             bestStep = step;
             mostWins = wins;

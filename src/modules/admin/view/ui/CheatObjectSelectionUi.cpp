@@ -22,8 +22,7 @@ CheatObjectSelectionUi::CheatObjectSelectionUi(
 void CheatObjectSelectionUi::setEntries(const Value& entries)
 {
     m_list->setData(entries);
-    const auto list = entries.as<AnyList>();
-    if (!list || list->size() == 0)
+    if (elements(entries).empty())
         selectSignal.dispatch({});
 }
 
