@@ -112,17 +112,22 @@ void MainApplicationMediator::initLocalizationLocal()
     Texts& texts = Texts::get();
     texts.setLocale(Texts::localeOf(language.isEmpty() ? "en" : language));
     texts.setDomain(TEXTS);
-    texts.on(LoadEvent::COMPLETE, this, &MainApplicationMediator::onLocalizationLocalComplete);
-    texts.on(ErrorEvent::IO_ERROR, this, &MainApplicationMediator::onLocalizationLocalFailed);
+    awaitTexts("local", &MainApplicationMediator::onLocalizationLocalComplete);
     texts.bindDomain(TEXTS, "./",
         make<LocalFilesystemService>(folderPath(Folder::Application) + QDir::separator() + "i18n"));
 }
 
-void MainApplicationMediator::onLocalizationLocalFailed(ErrorEvent& error)
+/// The run goes on without those that can't be loaded.
+void MainApplicationMediator::awaitTexts(const QString& origin, void (MainApplicationMediator::*next)())
 {
-    Log::error(
-        QString("couldn't load local localization! errorId: %1, message: %2").arg(error.id).arg(error.text));
-    onLocalizationLocalComplete();
+    Texts::get().on(LoadEvent::COMPLETE, this, next);
+    Texts::get().on(ErrorEvent::IO_ERROR, this, [this, origin, next](const ErrorEvent& error) {
+        Log::error(QString("couldn't load %1 localization! errorId: %2, message: %3")
+                       .arg(origin)
+                       .arg(error.id)
+                       .arg(error.text));
+        (this->*next)();
+    });
 }
 
 void MainApplicationMediator::onLocalizationLocalComplete()
@@ -136,17 +141,8 @@ void MainApplicationMediator::onLocalizationLocalComplete()
 void MainApplicationMediator::initLocalizationRemote()
 {
     const QString base = find<FlashVarsProxy>()->getValue("baseUrl").to<QString>();
-    Texts& texts = Texts::get();
-    texts.on(LoadEvent::COMPLETE, this, &MainApplicationMediator::onLocalizationRemoteComplete);
-    texts.on(ErrorEvent::IO_ERROR, this, &MainApplicationMediator::onLocalizationRemoteFailed);
-    texts.bindDomain(TEXTS, "./", make<URLLoaderService>(base + "i18n", MainDefines::REVISION), true);
-}
-
-void MainApplicationMediator::onLocalizationRemoteFailed(ErrorEvent& error)
-{
-    Log::error(
-        QString("couldn't load remote localization! errorId: %1, message: %2").arg(error.id).arg(error.text));
-    onLocalizationRemoteComplete();
+    awaitTexts("remote", &MainApplicationMediator::onLocalizationRemoteComplete);
+    Texts::get().bindDomain(TEXTS, "./", make<URLLoaderService>(base + "i18n", MainDefines::REVISION), true);
 }
 
 void MainApplicationMediator::onLocalizationRemoteComplete()
@@ -189,10 +185,7 @@ void MainApplicationMediator::start(const Ref<ModuleCore>& module)
     module->startup();
 }
 
-void MainApplicationMediator::loginRequired()
-{
-    module()->application()->hidePreloaderImage();
-}
+void MainApplicationMediator::loginRequired() { module()->application()->hidePreloaderImage(); }
 
 /// The overlay falls in from above, at the right edge.
 void MainApplicationMediator::placeLoginOverlay(const Ref<Clip>& overlay)

@@ -30,7 +30,6 @@ protected:
 private:
     // In the order in which a run passes through them.
     void initLocalizationLocal();
-    void onLocalizationLocalFailed(ErrorEvent& error);
     void onLocalizationLocalComplete();
     void initLoginModules();
     void loginRequired();
@@ -38,7 +37,6 @@ private:
     void fitLoginOverlay();
     void userLoggedIn();
     void initLocalizationRemote();
-    void onLocalizationRemoteFailed(ErrorEvent& error);
     void onLocalizationRemoteComplete();
     void initGpu();
     void onRootCreated();
@@ -47,6 +45,7 @@ private:
     void teamCreationRequired();
     void startGame();
 
+    void awaitTexts(const QString& origin, void (MainApplicationMediator::*next)());
     void start(const Ref<ModuleCore>& module);
     void start(const ModuleRow& row);
 

@@ -28,13 +28,7 @@ public:
     void execute(const Notification&) override { find<MainProxy>()->setVersionOutdated(true); }
 };
 
-class SetGenericBackendErrorCommand : public Command {
-public:
-    void execute(const Notification& notification) override
-    {
-        find<MainProxy>()->genericBackendErrorOccured(notification);
-    }
-};
+using SetGenericBackendErrorCommand = Calls<&MainProxy::genericBackendErrorOccured>;
 
 class HanldeApplicatinReadyCommand : public Command {
 public:
@@ -52,59 +46,29 @@ public:
     void execute(const Notification&) override { core()->registerMediator(make<BackKeyMediator>()); }
 };
 
-class AddReturnBtnSignalCommand : public Command {
-public:
-    void execute(const Notification& notification) override
-    {
-        if (const Handler handler(notification.body); handler)
-            find<MainProxy>()->addReturnSignal(handler);
-    }
-};
-
-class SpliceNextReturnBtnSignalCommand : public Command {
-public:
-    void execute(const Notification& notification) override
-    {
-        find<MainProxy>()->spliceSignal(Handler(notification.body));
-    }
-};
+using AddReturnBtnSignalCommand = Calls<&MainProxy::addReturnSignal>;
+using SpliceNextReturnBtnSignalCommand = Calls<&MainProxy::spliceSignal>;
 
 // First times, each told once for as long as the game is installed
 
-class FirstTimeCommand : public Command {
-protected:
-    void report(const QString& key, const QString& eventToken)
+/// The key says on the device that it has happened, the token tells the attribution service.
+template <const char* const& KEY, const QString& TOKEN> class FirstTimeCommand : public Command {
+public:
+    void execute(const Notification&) override
     {
-        if (!MainDefines::USE_ADJUST || !DataUtil::getItem(key).isNull())
+        if (!MainDefines::USE_ADJUST || !DataUtil::getItem(KEY).isNull())
             return;
-        DataUtil::setItemIfPossible(key, "true");
-        send(AdjustDefines::CMD_TRACK_EVENT, make<EventTrackVo>(eventToken));
+        DataUtil::setItemIfPossible(KEY, "true");
+        send(AdjustDefines::CMD_TRACK_EVENT, make<EventTrackVo>(TOKEN));
     }
 };
 
-class CheckFirstAppStartCommand : public FirstTimeCommand {
-public:
-    void execute(const Notification&) override
-    {
-        report(MainDefines::FIRST_APP_RUN_KEY, AdjustDefines::FIRST_OPEN_APP_TRACK);
-    }
-};
-
-class CheckFirstFBConntectCommand : public FirstTimeCommand {
-public:
-    void execute(const Notification&) override
-    {
-        report(MainDefines::FIRST_FB_CONNECT_KEY, AdjustDefines::FIRST_FB_CONNECT_TRACK);
-    }
-};
-
-class CheckFirstPurchaseCommand : public FirstTimeCommand {
-public:
-    void execute(const Notification&) override
-    {
-        report(MainDefines::FIRST_PURCHASE_KEY, AdjustDefines::FIRST_PURCHASE_TRACK);
-    }
-};
+using CheckFirstAppStartCommand
+    = FirstTimeCommand<MainDefines::FIRST_APP_RUN_KEY, AdjustDefines::FIRST_OPEN_APP_TRACK>;
+using CheckFirstFBConntectCommand
+    = FirstTimeCommand<MainDefines::FIRST_FB_CONNECT_KEY, AdjustDefines::FIRST_FB_CONNECT_TRACK>;
+using CheckFirstPurchaseCommand
+    = FirstTimeCommand<MainDefines::FIRST_PURCHASE_KEY, AdjustDefines::FIRST_PURCHASE_TRACK>;
 
 // From the start to the next
 

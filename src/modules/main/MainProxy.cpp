@@ -26,10 +26,10 @@ void MainProxy::setVersionOutdated(bool outdated)
         send(MainDefines::INFO_VERSION_OUTDATED);
 }
 
-void MainProxy::genericBackendErrorOccured(const Notification& notification)
+void MainProxy::genericBackendErrorOccured(const Value& message)
 {
     m_genericBackendError = true;
-    send(MainDefines::INFO_GENERIC_BACKEND_ERROR, notification.body);
+    send(MainDefines::INFO_GENERIC_BACKEND_ERROR, message);
 }
 
 int MainProxy::returnSignalsLength()
@@ -40,7 +40,7 @@ int MainProxy::returnSignalsLength()
 
 void MainProxy::addReturnSignal(const Handler& handler)
 {
-    if (std::ranges::find(m_returnSignals, handler) == m_returnSignals.end())
+    if (handler && std::ranges::find(m_returnSignals, handler) == m_returnSignals.end())
         m_returnSignals.push_back(handler);
 }
 

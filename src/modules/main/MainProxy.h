@@ -1,7 +1,6 @@
 #pragma once
 
 #include "runtime/core/Handler.h"
-#include "runtime/mvc/Notification.h"
 #include "runtime/mvc/Proxy.h"
 
 /// How far the program has come, its two final errors, and the stack of the back key.
@@ -26,10 +25,10 @@ public:
     bool versionOutdated() const { return m_versionOutdated; }
     void setVersionOutdated(bool outdated);
     bool genericBackendError() const { return m_genericBackendError; }
-    void genericBackendErrorOccured(const Notification& notification);
+    void genericBackendErrorOccured(const Value& message);
 
-    /// The close functions of the open views, newest last. One that is on the stack already keeps its place.
-    /// Views that have gone without taking theirs off don't count.
+    /// The close functions of the open views, newest last. One that is on the stack already keeps its place,
+    /// and an empty one isn't put there. Views that have gone without taking theirs off don't count.
     int returnSignalsLength();
     void addReturnSignal(const Handler& handler);
     /// Takes the function off; one that isn't there, or none, stands for the newest.
