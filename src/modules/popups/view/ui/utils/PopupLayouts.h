@@ -6,23 +6,23 @@
 /// Fits a view to the screen, each time that it is asked to.
 class ILayout : public Object {
 public:
+    explicit ILayout(const Ref<Node>& view = {})
+        : m_view(view)
+    {
+    }
     virtual void layout() = 0;
-    virtual void setDisplayObject(const Ref<Node>& view) = 0;
+    void setDisplayObject(const Ref<Node>& view) { m_view = view; }
+
+protected:
+    Ref<Node> m_view;
 };
 
 /// In the middle of the screen, almost as large as it. A child `sizePanel` tells what is to fit; else all of
 /// the view does.
 class CenterPopupLayout : public ILayout {
 public:
-    explicit CenterPopupLayout(const Ref<Node>& view = {})
-        : m_view(view)
-    {
-    }
+    using ILayout::ILayout;
     void layout() override;
-    void setDisplayObject(const Ref<Node>& view) override { m_view = view; }
-
-private:
-    Ref<Node> m_view;
 };
 
 /// As high as the screen, and its canvas in the middle of it: a narrow screen cuts off the sides.
@@ -30,28 +30,19 @@ class Fullscreen16to9PopupLayout : public ILayout {
 public:
     explicit Fullscreen16to9PopupLayout(
         const Ref<Node>& view, double canvasHeight = PopupDefines::POPUP_FULLSCREEN_HEIGHT)
-        : m_view(view)
+        : ILayout(view)
         , m_canvasHeight(canvasHeight)
     {
     }
     void layout() override;
-    void setDisplayObject(const Ref<Node>& view) override { m_view = view; }
 
 private:
-    Ref<Node> m_view;
-    double m_canvasHeight;
+    const double m_canvasHeight;
 };
 
 /// In the scale of full-screen views; where it stands is up to the view's owner.
 class FullscreenLayout : public ILayout {
 public:
-    explicit FullscreenLayout(const Ref<Node>& view = {})
-        : m_view(view)
-    {
-    }
+    using ILayout::ILayout;
     void layout() override;
-    void setDisplayObject(const Ref<Node>& view) override { m_view = view; }
-
-private:
-    Ref<Node> m_view;
 };
