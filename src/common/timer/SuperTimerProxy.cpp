@@ -136,22 +136,11 @@ void SuperTimerProxy::flushTimers(const std::function<bool(const Value&)>& isMea
     watchFrames();
 }
 
-void SuperTimerProxy::flushAllTimers()
+Ref<SuperTimerVO> SuperTimerProxy::first(const Value& content, std::optional<bool> paused) const
 {
-    flushTimers([](const Value&) { return true; });
-}
-
-Ref<SuperTimerVO> SuperTimerProxy::first(const Value& content) const
-{
-    const auto found
-        = std::ranges::find_if(m_timers, [&](const auto& timer) { return timer->content == content; });
-    return found == m_timers.end() ? Ref<SuperTimerVO>() : *found;
-}
-
-Ref<SuperTimerVO> SuperTimerProxy::first(const Value& content, bool paused) const
-{
-    const auto found = std::ranges::find_if(
-        m_timers, [&](const auto& timer) { return timer->content == content && timer->paused == paused; });
+    const auto found = std::ranges::find_if(m_timers, [&](const auto& timer) {
+        return timer->content == content && timer->paused == paused.value_or(timer->paused);
+    });
     return found == m_timers.end() ? Ref<SuperTimerVO>() : *found;
 }
 

@@ -59,7 +59,6 @@ public:
         flushTimers([](const Value& content) { return (content.is<Contents>() || ...); });
     }
     void flushTimers(const std::function<bool(const Value& content)>& isMeant);
-    void flushAllTimers();
 
     /// Progress, pause and resume concern the first timer with that content that they fit.
     Ref<SuperTimerProgressVO> getProgressByContent(const Value& content) const;
@@ -74,8 +73,7 @@ private:
     void checkTimers();
     void fire(const SuperTimerVO& timer);
     void watchFrames();
-    Ref<SuperTimerVO> first(const Value& content) const;
-    Ref<SuperTimerVO> first(const Value& content, bool paused) const;
+    Ref<SuperTimerVO> first(const Value& content, std::optional<bool> paused = {}) const;
 
     double m_offset = 0; // server time less the program's own milliseconds
     std::vector<Ref<SuperTimerVO>> m_timers;

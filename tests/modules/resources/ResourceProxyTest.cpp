@@ -60,9 +60,8 @@ TEST_F(ResourceTest, aSiteIsFreeAgainWhenItsConstructionEnds)
     EXPECT_FALSE(houses->activities[1]->location);
 
     QStringList ended;
-    resources->addResource(houses, Handler([&](const Ref<ResourceVO>&, const Ref<ActivityVO>& activity) {
-        ended << activity->type;
-    }),
+    resources->addResource(houses,
+        Handler([&](const Ref<ResourceVO>&, const Ref<ActivityVO>& activity) { ended << activity->type; }),
         clubHouse->id);
     resources->addResource(make<ResourceVO>()); // a footballer's
     EXPECT_FALSE(resources->isResourceAvailable(site));
@@ -94,7 +93,7 @@ TEST_F(ResourceTest, whatEndedLongAgoLeavesWhileTheResourceIsAdded)
     resources->addResource(clubHouse->resource);
     resources->addResource(clubHouse->resource);
     EXPECT_EQ(resources->getMissingResources(site).size(), 1u) << "added twice, it is there once";
-    clock->flushAllTimers();
+    clock->flushTimers<ActivityVO>();
     resources->activateMissingActivities(clubHouse->resource);
     EXPECT_TRUE(clock->getProgressByContent(clubHouse->resource->activities[0]));
 }
