@@ -1,6 +1,7 @@
 #include "common/gamedata/view/ui/iteminstancerenderer/GameItemInstanceStateRenderer.h"
 
 #include "common/gamedata/view/ui/iteminstancerenderer/utils/SpriteColorUtil.h"
+#include "common/gamedata/view/ui/iteminstancerenderer/utils/centre.h"
 #include "common/griddata/view/ui/utils/TextureNameMapping.h"
 #include "isoengine/ui/utils/GroundShapes.h"
 #include "runtime/core/Random.h"
@@ -24,13 +25,6 @@ QString stateName(const GameItemInstanceVO& instance)
 }
 
 /// The middle of a picture stands on the rear corner of the item's footprint.
-void centre(gpu::Image& image)
-{
-    image.fitToTexture();
-    image.setPivotX(image.texture()->width() / 2);
-    image.setPivotY(image.texture()->height() / 2);
-}
-
 void show(const Ref<gpu::Texture>& texture, Ref<gpu::Image>& layer)
 {
     if (!texture) {

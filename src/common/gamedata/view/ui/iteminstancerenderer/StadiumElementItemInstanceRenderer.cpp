@@ -2,6 +2,7 @@
 
 #include "common/gamedata/GameDataDefines.h"
 #include "common/gamedata/view/ui/iteminstancerenderer/utils/SpriteColorUtil.h"
+#include "common/gamedata/view/ui/iteminstancerenderer/utils/centre.h"
 #include "isoengine/ui/utils/GroundShapes.h"
 #include "modules/main/MainDefines.h"
 #include "runtime/gpu/Animation.h"
@@ -71,8 +72,7 @@ void StadiumElementItemInstanceRenderer::assetLoaded(const QString&, const Value
         fans = make<gpu::Image>(still);
     if (!fans)
         return;
-    fans->setPivotX(fans->texture()->width() / 2);
-    fans->setPivotY(fans->texture()->height() / 2);
+    centre(*fans);
     m_container->add(fans);
     m_fans = fans;
 }

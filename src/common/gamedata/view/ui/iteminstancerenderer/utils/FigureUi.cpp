@@ -1,5 +1,7 @@
 #include "common/gamedata/view/ui/iteminstancerenderer/utils/FigureUi.h"
 
+#include "common/gamedata/view/ui/iteminstancerenderer/utils/centre.h"
+
 #include <QtMath>
 
 void FigureUi::showStep(const gpu::TextureAtlas& atlas, int facing, int step)
@@ -28,7 +30,5 @@ void FigureUi::show(Ref<gpu::Image>& layer, const Ref<gpu::Texture>& texture)
         add(layer);
     }
     layer->setTexture(texture);
-    layer->fitToTexture();
-    layer->setPivotX(texture->width() / 2);
-    layer->setPivotY(texture->height() / 2);
+    centre(*layer);
 }

@@ -1,5 +1,6 @@
 #include "common/gamedata/view/ui/iteminstancerenderer/utils/PitchFigures.h"
 
+#include "common/gamedata/view/ui/iteminstancerenderer/utils/centre.h"
 #include "runtime/core/Random.h"
 #include "runtime/time/Clock.h"
 #include "tessaly/geom/IsoMath.h"
@@ -28,7 +29,7 @@ PlayerUi::PlayerUi(
 
 void PlayerUi::setTo(QPointF play)
 {
-    m_target = onScreen(play) * m_influence + m_origin * (1 - m_influence);
+    moveTo(play);
     setPosition(m_target.x(), m_target.y());
     onEnterFrame();
     off(ENTER_FRAME, this, &PlayerUi::onEnterFrame);
@@ -55,8 +56,7 @@ void PlayerUi::onEnterFrame()
 BallUi::BallUi(const Ref<gpu::Texture>& texture)
     : Image(texture)
 {
-    setPivotX(texture->width() / 2);
-    setPivotY(texture->height() / 2);
+    centre(*this);
     setScale(0.5);
 }
 
