@@ -427,8 +427,7 @@ const Json& localbackend::itemKind(const std::string& id)
 
 bool localbackend::hasTag(const Json& itemKind, const std::string& tag)
 {
-    const Json& tags = itemKind["tag_names"];
-    return std::find(tags.begin(), tags.end(), tag) != tags.end();
+    return has(itemKind["tag_names"], tag);
 }
 
 bool localbackend::liesUnder(const Json& lower, const Json& upper)

@@ -1,5 +1,6 @@
 #include "LocalBackend.h"
 
+#include "Text.h"
 #include "features/features.h"
 
 #include <httplib.h>
@@ -20,13 +21,6 @@ constexpr size_t REQUESTS_KEPT = 10'000;
 bool matches(const std::string& path, const std::string& pattern)
 {
     return fnmatch(pattern.c_str(), path.c_str(), 0) == 0;
-}
-
-std::string lowered(std::string text)
-{
-    for (char& c : text)
-        c = char(std::tolower(static_cast<unsigned char>(c)));
-    return text;
 }
 
 std::string sessionOf(const Received& request)

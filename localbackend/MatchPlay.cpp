@@ -2,6 +2,7 @@
 
 #include "Catalogue.h"
 #include "Dice.h"
+#include "Text.h"
 
 #include <algorithm>
 
@@ -70,18 +71,6 @@ const Story STORIES[] = {
         "%2 no se levanta tras chocar con %1.", "%2 reste au sol après un choc avec %1." } },
 };
 // clang-format on
-
-/// Names come from players, and the game shows some texts as HTML.
-std::string escaped(const std::string& name)
-{
-    std::string text;
-    for (const char letter : name)
-        text += letter == '&' ? "&amp;"
-            : letter == '<'   ? "&lt;"
-            : letter == '>'   ? "&gt;"
-                              : std::string(1, letter);
-    return text;
-}
 
 /// Puts names in the places of %1 to %3.
 template <class Write> std::string told(const std::string& text, const Json& names, Write write)
@@ -286,6 +275,7 @@ Json localbackend::toldHalves(const Json& match, const std::string& language, st
                     const Story& story = STORIES[event["story"].get<int>()];
                     event["headline"]
                         = told(story.headlines[index], event["names"], [](auto name) { return name; });
+                    // The game shows this one as HTML, and names come from players.
                     event["intro"] = told(story.texts[index], event["names"], escaped);
                     event["message"] = "";
                     event.erase("story");

@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include <algorithm>
 #include <cstdint>
 #include <map>
 #include <stdexcept>
@@ -10,6 +11,12 @@
 namespace localbackend {
 
 using Json = nlohmann::ordered_json;
+
+/// Whether a list has that element.
+template <class List, class Element> bool has(const List& list, const Element& element)
+{
+    return std::find(list.begin(), list.end(), element) != list.end();
+}
 
 /// What the backend keeps of one player: the records of each feature, under keys of its own. "user" is the
 /// user object as it goes out. References to the records stay valid while others are added.

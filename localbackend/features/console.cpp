@@ -3,6 +3,7 @@
 #include "../Footballers.h"
 #include "../Grounds.h"
 #include "../Matches.h"
+#include "../Text.h"
 #include "features.h"
 
 #include <algorithm>
@@ -12,21 +13,15 @@ using namespace localbackend;
 
 namespace {
 
-std::string lowerCase(std::string text)
-{
-    std::transform(text.begin(), text.end(), text.begin(), [](unsigned char c) { return std::tolower(c); });
-    return text;
-}
-
 /// Users go out with a name in parts, as the social network has it.
 Json searchUsers(Call& call)
 {
-    const std::string wanted = lowerCase(call.text("search_string"));
+    const std::string wanted = lowered(call.text("search_string"));
     Json found = Json::array();
     for (auto& [id, player] : call.world.players) {
         Json user = player["user"];
         const std::string name = user["name"];
-        if (id != wanted && lowerCase(name).find(wanted) == std::string::npos)
+        if (id != wanted && lowered(name).find(wanted) == std::string::npos)
             continue;
         user.update(Json { { "first_name", name }, { "middle_name", "" }, { "last_name", "" } });
         found.push_back(user);
@@ -103,7 +98,8 @@ Json getTournaments(Call& call)
             groups.back().update(matchCounts(call, { group["id"] }));
         }
         Json record { { "id", season["id"] }, { "start_time", season["start"] },
-            { "initialised", !groups.empty() }, { "finished", !groups.empty() && finished == int(groups.size()) },
+            { "initialised", !groups.empty() },
+            { "finished", !groups.empty() && finished == int(groups.size()) },
             { "finished_instances", finished }, { "unfinished_instances", groups.size() - finished },
             { "instances", groups } };
         record.update(matchCounts(call, ids));
@@ -182,7 +178,9 @@ Feature localbackend::console()
         { "cheat/user/payments", noneOf },
         { "cheat/user/syncpayments", noneOf },
         { "cheat/user/invitations",
-            [](Call& call) { return Json { { "invitations", noneOf(call) } }; } },
+            [](Call& call) {
+                return Json { { "invitations", noneOf(call) } };
+            } },
         { "cheat/UpdateValue", updateValue },
         { "cheat/login", loginAs },
         { "cheat/user/message", sendMessage },

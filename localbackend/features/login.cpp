@@ -1,3 +1,4 @@
+#include "../Text.h"
 #include "features.h"
 
 #include <openssl/evp.h>
@@ -10,24 +11,6 @@ using namespace localbackend;
 namespace {
 
 constexpr std::int64_t SIGNATURE_LASTS = 300; // seconds
-
-std::string toBase64(const std::string& bytes)
-{
-    std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');
-    text.resize(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()),
-        reinterpret_cast<const unsigned char*>(bytes.data()), int(bytes.size())));
-    return text;
-}
-
-std::string fromBase64(const std::string& text)
-{
-    std::string bytes(text.size(), '\0');
-    const int size = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()),
-        reinterpret_cast<const unsigned char*>(text.data()), int(text.size()));
-    const size_t padding = text.size() - std::min(text.size(), text.find('='));
-    bytes.resize(size < int(padding) ? 0 : size - padding);
-    return bytes;
-}
 
 std::string signature(const std::string& payload, const std::string& secret)
 {

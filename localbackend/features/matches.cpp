@@ -98,9 +98,6 @@ Side sideOf(Call& call, Json& match, Player& club)
     Json& contracted = match["contracted"][teamId(club)];
     if (contracted.is_null())
         contracted = Json::array();
-    const auto has = [](const Json& list, const std::string& id) {
-        return std::find(list.begin(), list.end(), id) != list.end();
-    };
     const auto isOut = [&](const std::string& id) {
         return std::any_of(match["incidents"].begin(), match["incidents"].end(),
             [&](const Json& incident) { return incident["player_id"] == id && incident["type"] != YELLOW; });
@@ -142,6 +139,16 @@ Side sideOf(Call& call, Json& match, Player& club)
     return side;
 }
 
+/// Both sides see which card was played.
+void showCard(
+    Call& call, Json& match, const std::string& side, const std::string& cardId, const std::string& userId)
+{
+    match[side + "_team_action_card_played"] = true;
+    for (const auto& [id, player] : call.world.players)
+        if (player.count("team") && plays(match, teamId(player)))
+            call.tellTo(id, "ActionCard::Played", { { "id", cardId }, { "user_id", userId } });
+}
+
 /// What the cards that were played in the latest segment do to the attack. Clubs that nobody plays for use
 /// one now and then.
 int bonusOf(Call& call, Json& match)
@@ -155,11 +162,7 @@ int bonusOf(Call& call, Json& match)
         if (!segment.contains(key) && !call.world.isSignedIn(ownerOf(club))
             && Dice(segment["id"].get<std::string>() + team).between(1, 6) == 1) {
             segment[key] = attacks ? "hard_shot" : "offside_trap";
-            match[side + "_team_action_card_played"] = true;
-            for (const auto& [userId, player] : call.world.players)
-                if (player.count("team") && plays(match, teamId(player)))
-                    call.tellTo(userId, "ActionCard::Played",
-                        { { "id", segment[key] }, { "user_id", ownerOf(club) } });
+            showCard(call, match, side, segment[key], ownerOf(club));
         }
         if (segment.contains(key))
             if (const Card& card = cardOf(segment[key]); card.attacks == attacks)
@@ -178,7 +181,7 @@ Json leaveMarks(Call& call, const Json& match, Player& club)
             { "freshness", 0 } };
         const int fresh = freshnessOf(footballer, call.seconds());
         Dice dice(match["id"].get<std::string>() + id);
-        if (std::find(played.begin(), played.end(), id) == played.end()) {
+        if (!has(played, id)) {
             effect["freshness"] = std::min(10, 100 - fresh);
             setFreshness(footballer, fresh + 10, call.seconds());
         } else {
@@ -396,11 +399,8 @@ Json playCard(Call& call)
             break;
         cards.erase(card);
         played = cardId;
-        match[side + "_team_action_card_played"] = true;
         take(call, call.player(), CARDS, cardId);
-        for (const auto& [userId, player] : call.world.players)
-            if (player.count("team") && plays(match, teamId(player)))
-                call.tellTo(userId, "ActionCard::Played", { { "id", cardId }, { "user_id", call.userId() } });
+        showCard(call, match, side, cardId, call.userId());
         return true;
     }
     throw Refusal(Refusal::NOT_ALLOWED, "This card can't be played now");

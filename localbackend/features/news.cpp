@@ -1,4 +1,5 @@
 #include "../Clubs.h"
+#include "../Text.h"
 #include "features.h"
 
 #include <iomanip>
@@ -96,18 +97,6 @@ const Story STORIES[] {
       "Acht Zentimeter im Jahr, das ist normal, sagt der Verein. Zur Saisonmitte wird das Tor wieder herausgezogen, alle packen mit an. Wer im Moor spielt, schießt flach. Zuletzt sank auch die Trainerbank, aber nur bis zu den Armlehnen." },
 };
 // clang-format on
-
-std::string replaced(std::string text, const std::string& part, const std::string& by)
-{
-    for (size_t at = 0; (at = text.find(part, at)) != std::string::npos; at += by.size())
-        text.replace(at, part.size(), by);
-    return text;
-}
-
-std::string escaped(const std::string& text)
-{
-    return replaced(replaced(replaced(text, "&", "&amp;"), "<", "&lt;"), "\"", "&quot;");
-}
 
 /// As mails and feeds write it, whatever the language of the system.
 std::string dateText(std::int64_t second)

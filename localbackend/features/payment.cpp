@@ -1,7 +1,6 @@
 #include "../Catalogue.h"
+#include "../Text.h"
 #include "features.h"
-
-#include <openssl/evp.h>
 
 using namespace localbackend;
 
@@ -75,14 +74,7 @@ Json signedOrder(const std::string& data, const std::string& signature)
 {
     if (data.empty() || data != signature)
         return nullptr;
-    std::string text(data.size(), '\0');
-    const int size = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(text.data()),
-        reinterpret_cast<const unsigned char*>(data.data()), int(data.size()));
-    if (size < 0)
-        return nullptr;
-    text.resize(size);
-    text.erase(text.find_last_not_of('\0') + 1); // the padding
-    const Json order = Json::parse(text, nullptr, false);
+    const Json order = Json::parse(fromBase64(data), nullptr, false);
     return order.is_object() && order.contains("orderId") && order.contains("productId") ? order : Json();
 }
 

@@ -44,11 +44,7 @@ struct Book {
         return std::all_of(quest.tasks.begin(), quest.tasks.end(),
             [this](const Task& task) { return progress(task) == task.amount; });
     }
-    bool has(const char* list, const std::string& id) const
-    {
-        const Json& ids = records[list];
-        return std::find(ids.begin(), ids.end(), id) != ids.end();
-    }
+    bool has(const char* list, const std::string& id) const { return localbackend::has(records[list], id); }
     Json instance(const Quest& quest, size_t task) const
     {
         const std::string number = std::to_string(task + 1);

@@ -45,11 +45,6 @@ Json& seasons(Call& call)
 Json& nextSeason(Call& call) { return seasons(call).back(); }
 Json& runningSeason(Call& call) { return seasons(call)[seasons(call).size() - 2]; }
 
-bool has(const Json& list, const std::string& id)
-{
-    return std::find(list.begin(), list.end(), id) != list.end();
-}
-
 Json seasonRecord(Call& call, const Json& season)
 {
     return { { "id", season["id"] }, { "tournament_id", season["id"] }, { "type", "league" },
@@ -97,8 +92,8 @@ void decide(Call& call, Json& match)
     match["state"] = "over";
 }
 
-/// The clubs of a new group: neighbours that don't play elsewhere, and clubs of the computer, about as strong as
-/// the player's.
+/// The clubs of a new group: neighbours that don't play elsewhere, and clubs of the computer, about as strong
+/// as the player's.
 Json opponents(Call& call, const Json& season, const std::string& player)
 {
     Json teams = Json::array(), busy = Json::array();

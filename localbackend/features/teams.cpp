@@ -183,8 +183,7 @@ Json setLineUp(Call& call)
             // Somebody may have retired since the game last heard of the squad.
             if (!club["squad"].contains(id))
                 continue;
-            if (club["squad"][id]["player_type"] != position || zone.size() >= size_t(most)
-                || std::find(zone.begin(), zone.end(), id) != zone.end())
+            if (club["squad"][id]["player_type"] != position || zone.size() >= size_t(most) || has(zone, id))
                 throw Refusal(Refusal::NOT_ALLOWED, id + " can't be lined up as " + position);
             zone.push_back(id);
         }

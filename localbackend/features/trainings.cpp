@@ -60,8 +60,7 @@ Json getAllTrainings(Call& call)
     Json trainings = Json::array();
     for (const Training& training : TRAININGS) {
         const std::string picture = std::string("static/images/trainings/") + training.id + ".png";
-        trainings.push_back({ { "id", training.id },
-            { "item_id", training.building },
+        trainings.push_back({ { "id", training.id }, { "item_id", training.building },
             { "name", training.names[language] }, { "description", training.descriptions[language] },
             { "color", training.colour }, { "price", training.price }, { "duration", training.duration },
             { "offense_strength", training.offense }, { "midfield_strength", training.midfield },
@@ -124,8 +123,7 @@ Json startTraining(Call& call)
     const std::vector<std::string> ids = call.list("players");
     if (const Json running = runOf(club, training.id); !running.empty()) {
         for (const Json& entry : running)
-            if (running.size() != ids.size()
-                || std::find(ids.begin(), ids.end(), entry["player_id"]) == ids.end())
+            if (running.size() != ids.size() || !has(ids, entry["player_id"]))
                 throw Refusal(Refusal::NOT_ALLOWED, "This training is still running");
         return running; // sent again after its answer was lost
     }

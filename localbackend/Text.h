@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+/// What requests and answers do with texts.
+namespace localbackend {
+
+std::string lowered(std::string text);
+/// With each such part exchanged.
+std::string replaced(std::string text, const std::string& part, const std::string& by);
+/// For HTML and XML, also as an attribute.
+std::string escaped(const std::string& text);
+
+std::string toBase64(const std::string& bytes);
+/// Empty if it can't be read.
+std::string fromBase64(const std::string& text);
+
+} // namespace localbackend
