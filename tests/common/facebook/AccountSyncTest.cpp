@@ -13,9 +13,9 @@
 #include "modules/login/LoginProxy.h"
 #include "modules/popups/PopupDefines.h"
 #include "modules/popups/model/vo/PopupVos.h"
-#include "runtime/app/Application.h"
 #include "runtime/data/Json.h"
 #include "runtime/text/TextField.h"
+#include "support/OnStage.h"
 
 namespace {
 
@@ -41,7 +41,7 @@ struct Teams : Proxy, ITeams {
 };
 
 /// A player on a device, who has signed in there.
-struct AccountSyncTest : BackendTest {
+struct AccountSyncTest : BackendTest, OnStage {
     AccountSyncTest()
     {
         Extensions::get().webLogin = web;
@@ -65,11 +65,7 @@ struct AccountSyncTest : BackendTest {
             stage.add(popup);
         });
     }
-    ~AccountSyncTest() override
-    {
-        Extensions::get() = {};
-        stage.removeAll();
-    }
+    ~AccountSyncTest() override { Extensions::get() = {}; }
 
     void start(const QString& token)
     {
@@ -79,16 +75,12 @@ struct AccountSyncTest : BackendTest {
     void tap(const QString& button)
     {
         heard.clear();
-        const QPointF place = overlay()->need(button)->toGlobal({ 20, 20 });
-        input.press(place);
-        input.release(place);
+        OnStage::tap(overlay()->need(button)->toGlobal({ 20, 20 }));
     }
     bool isRunning() { return core->proxy<LoginProxy>()->accountSyncStarted; }
     Ref<Clip> overlay() { return bodies["INFO_OPEN_POPUP"].as<Clip>(); }
     QString field(const char* path) { return overlay()->need<TextField>(path)->text(); }
 
-    Stage& stage = Application::get().stage();
-    Input& input = Application::get().input();
     Ref<WebLogin> web = make<WebLogin>();
     Ref<Teams> teams = make<Teams>();
 };

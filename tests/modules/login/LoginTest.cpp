@@ -6,19 +6,18 @@
 #include "modules/login/LoginModule.h"
 #include "modules/login/LoginProxy.h"
 #include "modules/popups/PopupDefines.h"
-#include "runtime/app/Application.h"
 #include "runtime/clip/Clip.h"
 #include "runtime/text/TextField.h"
+#include "support/OnStage.h"
 
 namespace {
 
-struct LoginTest : BackendTest {
+struct LoginTest : BackendTest, OnStage {
     LoginTest()
     {
         stage.resize({ 1000, 600 });
         startModules();
     }
-    ~LoginTest() override { stage.removeAll(); }
 
     void startModules()
     {
@@ -42,16 +41,10 @@ struct LoginTest : BackendTest {
     void tap(const QString& button)
     {
         heard.clear();
-        const QPointF place
-            = bodies["INFO_LOGIN_OVERLAY_REQUIRED"].as<Clip>()->need(button)->toGlobal({ 50, 20 });
-        input.press(place);
-        input.release(place);
+        OnStage::tap(bodies["INFO_LOGIN_OVERLAY_REQUIRED"].as<Clip>()->need(button)->toGlobal({ 50, 20 }));
     }
     void playNow() { tap("btnPlaynow"); }
     QString userId() { return readMember(core->proxy<LoginProxy>()->rawUserData(), "id").toString(); }
-
-    Stage& stage = Application::get().stage();
-    Input& input = Application::get().input();
 };
 
 } // namespace

@@ -31,6 +31,14 @@ struct BrokenCommand : Command {
 
 struct Start : RunningGame {
     QString playerId() { return core()->proxy<UserDataProxy>()->myUser()->id; }
+    /// As a new player, until all modules have started.
+    void signIn()
+    {
+        start();
+        playNow();
+        if (!player.waitUntil([&] { return isReady(); }))
+            throw Error("the start doesn't end");
+    }
     void reload() { core()->send(MainDefines::CMD_HANDLE_APPLICATION_RELOAD); }
     QString message()
     {
@@ -42,9 +50,7 @@ struct Start : RunningGame {
 
 TEST_F(Start, aNewPlayerSignsInAndIsBackAfterAReload)
 {
-    start();
-    playNow();
-    ASSERT_TRUE(player.waitUntil([&] { return isReady(); }));
+    signIn();
     const QString id = playerId();
     EXPECT_FALSE(id.isEmpty());
     EXPECT_EQ(MainDefines::VERSION, MainDefines::DACH_VERSION);
@@ -58,9 +64,7 @@ TEST_F(Start, aNewPlayerSignsInAndIsBackAfterAReload)
 
 TEST_F(Start, theGameBeginsOnceWithTheFirstSightOfTheGrid)
 {
-    start();
-    playNow();
-    ASSERT_TRUE(player.waitUntil([&] { return isReady(); }));
+    signIn();
     EXPECT_TRUE(player.has("progress"));
     EXPECT_FALSE(player.has("Main"));
     core()->proxy<FlashVarsProxy>()->data().as<Dict>()->set("firstRun", "1");
@@ -83,9 +87,7 @@ TEST_F(Start, theGameBeginsOnceWithTheFirstSightOfTheGrid)
 
 TEST_F(Start, theEngineKnowsTheScreenAndTheGamesColours)
 {
-    start();
-    playNow();
-    ASSERT_TRUE(player.waitUntil([&] { return isReady(); }));
+    signIn();
     const auto ui = core()->mediator<IsoEngineModuleMediator>()->isoEngine()->ui;
     EXPECT_EQ(ui->size(), QSizeF(1366, 768));
     const auto options = core()->proxy<IsoEngineProxy>()->options();
@@ -107,9 +109,7 @@ TEST_F(Start, theEngineKnowsTheScreenAndTheGamesColours)
 
 TEST_F(Start, fingersOnTheStadiumKeepTheRestOutOfReachUntilTheyLetGo)
 {
-    start();
-    playNow();
-    ASSERT_TRUE(player.waitUntil([&] { return isReady(); }));
+    signIn();
     core()->send(GridDataDefines::INFO_GRID_CONTENT_CHANGED);
     gpu::Layer::current()->root()->add(make<gpu::Quad>(1000, 700));
     const auto classic = document->childAt(0).as<Container>();
@@ -125,9 +125,7 @@ TEST_F(Start, fingersOnTheStadiumKeepTheRestOutOfReachUntilTheyLetGo)
 
 TEST_F(Start, fiftyReloadsLeaveOneOfEverything)
 {
-    start();
-    playNow();
-    ASSERT_TRUE(player.waitUntil([&] { return isReady(); }));
+    signIn();
     for (int i = 0; i < 50; ++i) {
         const std::vector<Weak<Object>> former { core(), core()->proxy<MainProxy>(),
             core()->proxy<UserDataProxy>(), core()->mediator<PopupMediator>(), document->childAt(0),
@@ -154,9 +152,7 @@ TEST_F(Start, aRunThatCantEndProperlyIsFollowedByANewOne)
         }
         void dispose() override { throw Error("on purpose"); }
     };
-    start();
-    playNow();
-    ASSERT_TRUE(player.waitUntil([&] { return isReady(); }));
+    signIn();
     gpu::Layer::current()->root()->add(make<Broken>());
     document->add(make<Broken>());
     application.stage().add(make<Broken>());
@@ -190,7 +186,8 @@ TEST_F(Start, aFullDiskKeepsNobodyFromPlaying)
     removeFile(file);
 }
 
-/// A patient player confirms each message. Whatever the backend does, that leads into the game or to a reason why not.
+/// A patient player confirms each message. Whatever the backend does, that leads into the game or to a reason
+/// why not.
 TEST_F(Start, aBadConnectionEndsInTheGameOrInAMessage)
 {
     const auto isKnown = [](const QString& message) {

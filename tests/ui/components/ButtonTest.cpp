@@ -1,6 +1,6 @@
 #include "ui/components/Button.h"
-#include "runtime/app/Application.h"
 #include "runtime/clip/ClipLibrary.h"
+#include "support/OnStage.h"
 #include "support/Texts.h"
 #include "ui/components/AbstractRenderer.h"
 
@@ -33,13 +33,8 @@ struct Click : SoundPlayer {
     int played = 0;
 };
 
-struct ButtonTest : testing::Test {
+struct ButtonTest : testing::Test, OnStage {
     ButtonTest() { library->addDocument(SKINS, "skins.svg"); }
-    ~ButtonTest() override
-    {
-        input.setMode(Input::Mode::Mouse);
-        stage.removeAll();
-    }
     Ref<Button> show(const QString& skin, const QString& label = {})
     {
         const auto button = make<Button>(library->make(skin), label, sound);
@@ -47,14 +42,8 @@ struct ButtonTest : testing::Test {
         stage.add(button->displayObject());
         return button;
     }
-    void tap()
-    {
-        input.press({ 50, 20 });
-        input.release({ 50, 20 });
-    }
+    void tap() { OnStage::tap({ 50, 20 }); }
 
-    Stage& stage = Application::get().stage();
-    Input& input = Application::get().input();
     Ref<ClipLibrary> library = make<ClipLibrary>();
     Ref<Click> sound = make<Click>();
     int clicks = 0;

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "runtime/app/Application.h"
 #include "runtime/core/List.h"
 #include "runtime/display/Sprite.h"
 #include "runtime/time/Clock.h"
+#include "support/OnStage.h"
 #include "ui/components/AbstractRenderer.h"
 
 /// A box of any size that shows an item, and keeps count of it.
@@ -29,22 +29,3 @@ inline Value numbers(int count)
         list->add(i);
     return list;
 }
-
-/// The program's stage and input, empty after each test.
-struct OnStage {
-    ~OnStage()
-    {
-        input.setMode(Input::Mode::Mouse);
-        stage.removeAll();
-    }
-    void drag(QPointF from, QPointF to)
-    {
-        input.press(from);
-        input.move(to);
-        input.release(to);
-    }
-    void tap(QPointF at) { drag(at, at); }
-
-    Stage& stage = Application::get().stage();
-    Input& input = Application::get().input();
-};

@@ -1,7 +1,7 @@
 #include "ui/preloader/Preloader.h"
-#include "runtime/app/Application.h"
 #include "runtime/clip/ClipLibrary.h"
 #include "runtime/time/Clock.h"
+#include "support/OnStage.h"
 
 #include <gtest/gtest.h>
 
@@ -15,7 +15,7 @@ constexpr auto SKIN = R"(<svg xmlns="http://www.w3.org/2000/svg"><symbol id="Ski
     </g>
 </symbol></svg>)";
 
-struct PreloaderTest : testing::Test {
+struct PreloaderTest : testing::Test, OnStage {
     PreloaderTest()
     {
         library->addDocument(SKIN, "skin.svg");
@@ -24,7 +24,6 @@ struct PreloaderTest : testing::Test {
         stage.resize({ 1000, 600 });
         stage.add(preloader->displayObject());
     }
-    ~PreloaderTest() override { stage.removeAll(); }
     /// Where the bar comes to rest.
     int frame() const
     {
@@ -32,7 +31,6 @@ struct PreloaderTest : testing::Test {
         return skin->need("progress.loaderProgressBar")->currentFrame();
     }
 
-    Stage& stage = Application::get().stage();
     Ref<ClipLibrary> library = make<ClipLibrary>();
     Ref<Clip> skin;
     Ref<Preloader> preloader;

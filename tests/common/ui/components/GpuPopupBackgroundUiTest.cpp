@@ -1,6 +1,6 @@
 #include "common/ui/components/GpuPopupBackgroundUi.h"
 #include "modules/popups/GpuPopupHelper.h"
-#include "runtime/app/Application.h"
+#include "support/OnStage.h"
 #include "support/Texts.h"
 #include "support/Waiting.h"
 #include "ui/assets/CachingLoader.h"
@@ -10,13 +10,12 @@
 
 namespace {
 
-struct GpuPopupTest : testing::Test {
+struct GpuPopupTest : testing::Test, OnStage {
     GpuPopupTest()
     {
         stage.resize({ 1024, 768 });
         AssetLoader::instance().setLoaderByType<CachingLoader>("json");
     }
-    ~GpuPopupTest() override { stage.removeAll(); }
 
     /// The buttons, from left to right.
     static std::vector<Ref<gpu::Button>> buttons(const Container& canvas)
@@ -33,7 +32,6 @@ struct GpuPopupTest : testing::Test {
         return canvas.children().back().as<GpuTextField>();
     }
 
-    Stage& stage = Application::get().stage();
     GpuPopupHelper& helper = GpuPopupHelper::getInstance();
     Ref<Container> canvas = make<Container>();
     Ref<GpuPopupBackgroundUi> frame = make<GpuPopupBackgroundUi>(canvas);

@@ -1,9 +1,9 @@
 #include "common/ui/components/PopupHeaderUi.h"
 #include "common/ui/components/RayUi.h"
-#include "runtime/app/Application.h"
 #include "runtime/clip/ClipLibrary.h"
 #include "runtime/files/Folders.h"
 #include "runtime/time/Clock.h"
+#include "support/OnStage.h"
 #include "support/Texts.h"
 #include "support/Waiting.h"
 
@@ -11,8 +11,7 @@
 
 namespace {
 
-struct PopupHeaderUiTest : testing::Test {
-    ~PopupHeaderUiTest() override { stage.removeAll(); }
+struct PopupHeaderUiTest : testing::Test, OnStage {
 
     static Ref<Clip> skin(const QString& name = "PopupHeader") { return ClipLibrary::shared().make(name); }
     /// The visible buttons with their icons.
@@ -28,8 +27,6 @@ struct PopupHeaderUiTest : testing::Test {
     {
         return header.displayObject()->need(button)->x();
     }
-
-    Stage& stage = Application::get().stage();
 };
 
 } // namespace

@@ -1,8 +1,8 @@
 #include "common/ui/components/PopupUi.h"
 #include "common/ui/components/TextScrollUi.h"
-#include "runtime/app/Application.h"
 #include "runtime/display/Sprite.h"
 #include "runtime/time/Clock.h"
+#include "support/OnStage.h"
 #include "support/Texts.h"
 
 #include <gtest/gtest.h>
@@ -11,19 +11,14 @@ namespace {
 
 QString lines(int count) { return QStringList(count, "line").join('\n'); }
 
-struct PopupUiTest : testing::Test {
+struct PopupUiTest : testing::Test, OnStage {
     PopupUiTest()
     {
         stage.resize({ 1366, 768 });
         popup->displayObject()->setPosition(683, 384);
         stage.add(popup->displayObject());
     }
-    ~PopupUiTest() override
-    {
-        input.setMode(Input::Mode::Mouse);
-        popup->dispose();
-        stage.removeAll();
-    }
+    ~PopupUiTest() override { popup->dispose(); }
     template <class T = Clip> Ref<T> part(const QString& name) const
     {
         return popup->displayObject()->need<T>(name);
@@ -36,8 +31,6 @@ struct PopupUiTest : testing::Test {
         return message->scrollRect() ? message->scrollRect()->y() / message->line(0).height : -1;
     }
 
-    Stage& stage = Application::get().stage();
-    Input& input = Application::get().input();
     Ref<PopupUi> popup = make<PopupUi>();
 };
 
@@ -84,9 +77,7 @@ TEST_F(PopupUiTest, buttonsShowTheirLabelsAndTellThem)
     popup->setButtons({ "Yes", "", "Later" });
     EXPECT_TRUE(part("btnOk")->visible() && part("btnIgnore")->visible());
     EXPECT_FALSE(part("btnCancel")->visible());
-    const auto tap = part("btnIgnore")->toGlobal({ 20, 20 });
-    input.press(tap);
-    input.release(tap);
+    tap(part("btnIgnore")->toGlobal({ 20, 20 }));
     EXPECT_EQ(selected, QStringList("Later"));
 
     const auto item = make<Shape>();

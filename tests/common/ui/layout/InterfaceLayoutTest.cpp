@@ -1,9 +1,9 @@
 #include "common/ui/layout/InterfaceLayout.h"
 #include "common/ui/layout/StageResizeUtil.h"
-#include "runtime/app/Application.h"
 #include "runtime/device/Device.h"
 #include "runtime/display/Sprite.h"
 #include "runtime/time/Clock.h"
+#include "support/OnStage.h"
 #include "support/Texts.h"
 
 #include <gtest/gtest.h>
@@ -12,12 +12,10 @@ namespace {
 
 using Layout = InterfaceLayout;
 
-struct InterfaceLayoutTest : testing::Test {
+struct InterfaceLayoutTest : testing::Test, OnStage {
     InterfaceLayoutTest() { stage.resize({ 1366, 768 }); } // a scale of 1
-    ~InterfaceLayoutTest() override { stage.removeAll(); }
     QPointF place() const { return { node->x(), node->y() }; }
 
-    Stage& stage = Application::get().stage();
     Ref<Shape> node = make<Shape>();
 };
 
