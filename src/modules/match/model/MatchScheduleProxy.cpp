@@ -9,6 +9,8 @@
 #include "modules/match/model/MatchSimulationProxy.h"
 #include "modules/team/model/TeamProxy.h"
 
+#include <ranges>
+
 // Taking matches in
 
 void MatchScheduleProxy::loadSchedulesMatchesByTeam(const Ref<TeamVO>& team, const Value& answerTo)
@@ -126,9 +128,9 @@ Ref<Matches> MatchScheduleProxy::getNextMatchesByTeam(const Ref<TeamVO>& team) c
     if (!m_matches || !team)
         return {};
     const auto coming = make<Matches>();
-    for (auto match = m_matches->items.rbegin(); match != m_matches->items.rend(); ++match)
-        if ((*match)->hasTeam(team) && getTimeUntillMatchStart(*match) > 0)
-            coming->add(*match);
+    for (const auto& match : std::views::reverse(m_matches->items))
+        if (match->hasTeam(team) && getTimeUntillMatchStart(match) > 0)
+            coming->add(match);
     return coming;
 }
 

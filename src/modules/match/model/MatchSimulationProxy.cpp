@@ -11,6 +11,8 @@
 #include "modules/team/model/PlayerProxy.h"
 #include "runtime/app/Errors.h"
 
+#include <ranges>
+
 namespace {
 
 constexpr double END_DELAY = 7000; // ms between the news of a match's end and that of its replay
@@ -142,17 +144,16 @@ void MatchSimulationProxy::onMatchMove(
     if (!m_active->contains(match) || !m_replays[match->id].moves.insert(place).second)
         return;
     const auto clock = find<SuperTimerProxy>();
-    if (move->events)
-        for (const auto& event : *move->events) {
-            if (const double end = event->time + event->duration; end >= clock->serverTime()) {
-                const auto tell = [&](double time, const char* name) {
-                    clock->addTimeout(time, event, Handler(this, [=, this] { announce(name, event); }));
-                };
-                tell(event->time, MatchDefines::INFO_MATCH_HIGHLIGHT_STARTED);
-                tell(end, MatchDefines::INFO_MATCH_HIGHLIGHT_FINISHED);
-            }
-            applyEvent(event, match);
+    for (const auto& event : elements<MatchEventVo>(move->events)) {
+        if (const double end = event->time + event->duration; end >= clock->serverTime()) {
+            const auto tell = [&](double time, const char* name) {
+                clock->addTimeout(time, event, Handler(this, [=, this] { announce(name, event); }));
+            };
+            tell(event->time, MatchDefines::INFO_MATCH_HIGHLIGHT_STARTED);
+            tell(end, MatchDefines::INFO_MATCH_HIGHLIGHT_FINISHED);
         }
+        applyEvent(event, match);
+    }
     announce(MatchDefines::INFO_MATCH_MOVE_OCCURED, move);
 }
 
@@ -270,19 +271,17 @@ Ref<MatchEvents> MatchSimulationProxy::getLastEvents(const Ref<MatchVO>& match, 
         return {};
     const auto latest = make<MatchEvents>();
     const double now = find<SuperTimerProxy>()->serverTime();
-    for (auto half = match->halftimes->items.rbegin(); half != match->halftimes->items.rend(); ++half) {
-        const auto& segments = (*half)->segments->items;
-        for (auto segment = segments.rbegin(); segment != segments.rend(); ++segment) {
-            const auto& moves = (*segment)->moves->items;
-            for (auto move = moves.rbegin(); move != moves.rend(); ++move)
-                if ((*move)->time <= now && (*move)->events)
-                    for (const auto& event : *(*move)->events) {
-                        if (latest->size() >= limit)
-                            return latest;
-                        latest->add(event);
-                    }
-        }
-    }
+    for (const auto& half : std::views::reverse(match->halftimes->items))
+        for (const auto& segment : std::views::reverse(half->segments->items))
+            for (const auto& move : std::views::reverse(segment->moves->items)) {
+                if (!(move->time <= now))
+                    continue;
+                for (const auto& event : elements<MatchEventVo>(move->events)) {
+                    if (latest->size() >= limit)
+                        return latest;
+                    latest->add(event);
+                }
+            }
     return latest;
 }
 
@@ -294,13 +293,11 @@ std::vector<Ref<PlayerVo>> MatchSimulationProxy::getSuspendedPlayers(
         : team == match->teamA          ? match->cardTeamAPlayer
         : team == match->teamB          ? match->cardTeamBPlayer
                                         : Ref<Players>();
-    if (!booked)
-        return suspended;
-    for (const auto& player : *booked) {
+    for (const auto& player : elements<PlayerVo>(booked)) {
         const auto suspends = [&](const Ref<CardVo>& card) {
             return card->matchId == match->id && card->type != CardVo::YELLOW;
         };
-        if (player && player->cardsData && std::ranges::any_of(*player->cardsData, suspends)
+        if (player->cardsData && std::ranges::any_of(*player->cardsData, suspends)
             && std::ranges::find(suspended, player) == suspended.end())
             suspended.push_back(player);
     }
@@ -311,9 +308,8 @@ std::vector<Ref<PlayerVo>> MatchSimulationProxy::getInjuredPlayers(
     const Ref<MatchVO>& match, const Ref<Players>& players) const
 {
     std::vector<Ref<PlayerVo>> injured;
-    if (match && players)
-        for (const auto& player : *players)
-            if (player && player->injuriesData && player->injuriesData->matchId == match->id)
-                injured.push_back(player);
+    for (const auto& player : elements<PlayerVo>(players))
+        if (match && player->injuriesData && player->injuriesData->matchId == match->id)
+            injured.push_back(player);
     return injured;
 }

@@ -34,6 +34,7 @@ void MatchResultMediator::onRegister()
         [this, players](const Ref<PlayerVo>& player) { return players->getPlayerStatus(player, m_match); });
     m_view->closeSignal().add(this, &MatchResultMediator::close);
     m_view->giftSignal.add(this, &MatchResultMediator::collectGift);
+    m_view->displayObject()->on(Node::ENTER_FRAME, this, &MatchResultMediator::countGift);
     DialogMediator::onRegister();
 }
 
@@ -159,23 +160,16 @@ void MatchResultMediator::showGift()
     const bool isCollected = gift && !m_isGiftOffered && m_result->collected;
     m_view->setGift(gift);
     m_view->showGiftButton(m_isGiftOffered || isCollected);
-    const auto& view = m_view->displayObject();
-    if (m_isGiftOffered) {
-        view->on(Node::ENTER_FRAME, this, &MatchResultMediator::countGift);
-        countGift();
-    } else {
-        view->off(Node::ENTER_FRAME, this, &MatchResultMediator::countGift);
-        m_view->setGiftRemainingTime(isCollected ? -1 : 0);
-    }
+    m_view->setGiftRemainingTime(isCollected ? -1 : 0);
+    countGift();
 }
 
 void MatchResultMediator::countGift()
 {
+    if (!m_isGiftOffered)
+        return;
     const double remaining = std::trunc(m_result->expireTime - find<SuperTimerProxy>()->serverTime());
-    if (remaining < 0) {
-        m_isGiftOffered = false;
-        m_view->displayObject()->off(Node::ENTER_FRAME, this, &MatchResultMediator::countGift);
-    }
+    m_isGiftOffered = remaining >= 0;
     m_view->setGiftRemainingTime(std::max(remaining, 0.0));
 }
 
@@ -183,7 +177,6 @@ void MatchResultMediator::collectGift()
 {
     if (!std::exchange(m_isGiftOffered, false))
         return;
-    m_view->displayObject()->off(Node::ENTER_FRAME, this, &MatchResultMediator::countGift);
     // It isn't offered again when the result is shown anew.
     for (const auto& record : { m_result, m_match->rewards })
         if (record) {
