@@ -100,7 +100,7 @@ TEST_F(PlayerProfileTest, aMarketPlayersButtonTellsThePrice)
     card->enable();
     EXPECT_EQ(button(), "1.500 standard_money");
     player->isPremiumPlayer = true;
-    expectShown("25");
+    expectShown("25 premium_money");
     missingToBuy = make<RequirementVo>();
     expectShown("(tom berger required leaguestep 3)");
     card->setData({});

@@ -24,7 +24,7 @@ PlayerProfileRenderer::PlayerProfileRenderer(const Ref<Clip>& clip, const Questi
     , m_questions(questions)
     , m_face(m_widgets.add<AvatarRenderer>(clip->need("avatar")))
     , m_action(m_widgets.add<IconButton>(clip->need("btnSell"), _("Sell player"), "standard_money", true))
-    , m_premium(m_widgets.add<Button>(clip->need("btnPremium"), _("Buy player")))
+    , m_premium(m_widgets.add<IconButton>(clip->need("btnPremium"), _("Buy player"), "premium_money", true))
 {
     const std::pair<const char*, QString> captions[] {
         { "tfPosition", _("Position") },

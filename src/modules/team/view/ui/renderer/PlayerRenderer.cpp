@@ -73,6 +73,7 @@ void RemoveablePlayerRenderer::showName(const QString& name)
         plate->setVisible(!name.isEmpty());
         plate->setX(field->x());
         plate->setWidth(field->width());
+        field->setY(plate->y() + (plate->height() - field->textHeight()) / 2 - TextField::MARGIN);
     }
 }
 
