@@ -37,7 +37,7 @@ Ref<Clip> availability(const Clip& clip, int number)
 } // namespace
 
 ActionCardRenderer::ActionCardRenderer(const Ref<Clip>& clip, bool selectable, double scale)
-    : AbstractRenderer(clip ? clip : ClipLibrary::shared().make("ActionCard"))
+    : WidgetRenderer(clip ? clip : ClipLibrary::shared().make("ActionCard"))
     , m_clip(displayObject().as<Clip>())
     , m_selectable(selectable)
     , m_picture(m_widgets.add<ImageRenderer>(
@@ -90,7 +90,7 @@ void ActionCardRenderer::setSelected(bool selected)
 InventoryActionCardRenderer::InventoryActionCardRenderer(const Count& countInventory,
     const IsAvailable& isLootitemAvailable, const Rareness& getLootItemRareness, bool selectable,
     bool fullscreen)
-    : AbstractRenderer(ClipLibrary::shared().make("ActionCard"))
+    : WidgetRenderer(ClipLibrary::shared().make("ActionCard"))
     , m_countInventory(countInventory)
     , m_isLootitemAvailable(isLootitemAvailable)
     , m_getLootItemRareness(getLootItemRareness)
@@ -152,7 +152,7 @@ void InventoryActionCardRenderer::setSelected(bool selected)
 }
 
 ActionCardSlotRenderer::ActionCardSlotRenderer(double scale, const std::optional<QTransform>& transform)
-    : AbstractRenderer(make<Container>())
+    : WidgetRenderer(make<Container>())
     , m_empty(ClipLibrary::shared().make("ActionCardSlot"))
     , m_card(m_widgets.add<ActionCardRenderer>(Ref<Clip>(), false, scale))
 {

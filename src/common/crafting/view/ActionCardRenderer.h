@@ -2,11 +2,10 @@
 
 #include "common/crafting/model/vo/ActionCardVo.h"
 #include "runtime/clip/Clip.h"
-#include "ui/components/AbstractRenderer.h"
-#include "ui/components/Widgets.h"
+#include "ui/components/WidgetRenderer.h"
 
 /// Shows an action card, an `ActionCardVo`, on a clip `ActionCard`.
-class ActionCardRenderer : public AbstractRenderer, public ISelectable {
+class ActionCardRenderer : public WidgetRenderer, public ISelectable {
 public:
     /// A selectable one is grey and can't be touched while it isn't selected.
     explicit ActionCardRenderer(const Ref<Clip>& clip = {}, bool selectable = true, double scale = 1);
@@ -21,12 +20,11 @@ private:
 
     const Ref<Clip> m_clip;
     const bool m_selectable;
-    Widgets m_widgets;
     const Ref<AbstractRenderer> m_picture;
 };
 
 /// Shows how many of a card a player owns, an `InventoryActionCardVo`, as a stack of cards.
-class InventoryActionCardRenderer : public AbstractRenderer, public ISelectable {
+class InventoryActionCardRenderer : public WidgetRenderer, public ISelectable {
 public:
     using Count = std::function<int(const Ref<InventoryActionCardVo>&)>;
     /// Whether the player has so many of that loot.
@@ -54,12 +52,11 @@ private:
     const Rareness m_getLootItemRareness;
     const bool m_fullscreen;
     const Ref<Clip> m_clip;
-    Widgets m_widgets;
     const Ref<ActionCardRenderer> m_card;
 };
 
 /// Shows a place for a card, an `ActionCardSlotVo`, with the card that lies in it.
-class ActionCardSlotRenderer : public AbstractRenderer {
+class ActionCardSlotRenderer : public WidgetRenderer {
 public:
     /// The transform's own place doesn't count.
     explicit ActionCardSlotRenderer(double scale = 1, const std::optional<QTransform>& transform = {});
@@ -69,6 +66,5 @@ protected:
 
 private:
     const Ref<Clip> m_empty;
-    Widgets m_widgets;
     const Ref<ActionCardRenderer> m_card;
 };

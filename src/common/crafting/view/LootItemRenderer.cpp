@@ -27,7 +27,7 @@ void showAmount(const Clip& clip, bool isShown)
 } // namespace
 
 LootItemRenderer::LootItemRenderer(const Ref<Clip>& clip, double scale)
-    : AbstractRenderer(clip ? clip : ClipLibrary::shared().make("LootItem"))
+    : WidgetRenderer(clip ? clip : ClipLibrary::shared().make("LootItem"))
     , m_clip(displayObject().as<Clip>())
     , m_picture(m_widgets.add<ImageRenderer>(
           "inventoryImageUrl", m_clip->need<Container>("lootImage"), QPointF(PICTURE, PICTURE), 1, true))
@@ -50,7 +50,7 @@ void LootItemRenderer::render(const Value& data)
 }
 
 LootInventoryItemRenderer::LootInventoryItemRenderer(const IsRequired& isLootItemRequired)
-    : AbstractRenderer(make<Container>())
+    : WidgetRenderer(make<Container>())
     , m_isRequired(isLootItemRequired)
     , m_item(m_widgets.add<LootItemRenderer>())
 {
@@ -71,7 +71,7 @@ void LootInventoryItemRenderer::render(const Value& data)
 }
 
 LootItemSlotRenderer::LootItemSlotRenderer()
-    : AbstractRenderer(ClipLibrary::shared().make("LootItem"))
+    : WidgetRenderer(ClipLibrary::shared().make("LootItem"))
     , m_item(m_widgets.add<LootItemRenderer>(displayObject().as<Clip>(), SLOT_SCALE))
 {
     clipOf(*this).need("iconMc")->goToAndStop("check_item");

@@ -3,11 +3,10 @@
 #include "common/crafting/model/vo/LootItemVo.h"
 #include "runtime/clip/Clip.h"
 #include "runtime/display/Sprite.h"
-#include "ui/components/AbstractRenderer.h"
-#include "ui/components/Widgets.h"
+#include "ui/components/WidgetRenderer.h"
 
 /// Shows loot, a `LootItemVo`, on a clip `LootItem`.
-class LootItemRenderer : public AbstractRenderer {
+class LootItemRenderer : public WidgetRenderer {
 public:
     explicit LootItemRenderer(const Ref<Clip>& clip = {}, double scale = 1);
 
@@ -16,12 +15,11 @@ protected:
 
 private:
     const Ref<Clip> m_clip;
-    Widgets m_widgets;
     const Ref<AbstractRenderer> m_picture;
 };
 
 /// Shows how many of it a player owns, a `LootInventoryItemVo`. What the selected card needs lies on green.
-class LootInventoryItemRenderer : public AbstractRenderer {
+class LootInventoryItemRenderer : public WidgetRenderer {
 public:
     using IsRequired = std::function<bool(const Ref<LootItemVo>&)>;
 
@@ -33,12 +31,11 @@ protected:
 private:
     const IsRequired m_isRequired;
     const Ref<Shape> m_ground = make<Shape>();
-    Widgets m_widgets;
     const Ref<LootItemRenderer> m_item;
 };
 
 /// Shows a place in a recipe, a `LootItemSlotVo`: ticked, or grey if that copy is missing.
-class LootItemSlotRenderer : public AbstractRenderer {
+class LootItemSlotRenderer : public WidgetRenderer {
 public:
     LootItemSlotRenderer();
 
@@ -46,6 +43,5 @@ protected:
     void render(const Value& slot) override;
 
 private:
-    Widgets m_widgets;
     const Ref<LootItemRenderer> m_item;
 };

@@ -11,7 +11,7 @@ constexpr double PANEL_HEIGHT = 300;
 } // namespace
 
 ComboBoxUi::ComboBoxUi(const Ref<Clip>& skin, const ListUi::Factory& renderer)
-    : AbstractRenderer(skin)
+    : WidgetRenderer(skin)
     , m_skin(skin)
     , m_panel(skin->need("dropOut"))
     , m_openButton(m_widgets.add<Button>(skin->need("btnFadeIn")))
@@ -97,8 +97,7 @@ void ComboBoxUi::dispose()
         return;
     close();
     m_skin->off(Node::REMOVED_FROM_STAGE, this, &ComboBoxUi::close);
-    m_widgets.end();
     selectSignal.removeAll();
     m_skin = nullptr;
-    AbstractRenderer::dispose();
+    WidgetRenderer::dispose();
 }

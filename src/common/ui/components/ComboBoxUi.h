@@ -3,13 +3,13 @@
 #include "common/ui/behaviors/Selection.h"
 #include "ui/components/ListUi.h"
 #include "ui/components/VScrollBarUi.h"
-#include "ui/components/Widgets.h"
+#include "ui/components/WidgetRenderer.h"
 
 /// A box with the chosen option, which opens a panel with all options.
 ///
 /// Its data is the list of options. The skin has the buttons `btnFadeIn`, which opens, and `btnFadeOut`, the
 /// place `activeOption`, and the panel `dropOut` with `listContainer`, `contentScrollbar` and `background`.
-class ComboBoxUi : public AbstractRenderer {
+class ComboBoxUi : public WidgetRenderer {
 public:
     /// The renderers show an option each, one of them the chosen one.
     ComboBoxUi(const Ref<Clip>& skin, const ListUi::Factory& renderer);
@@ -34,7 +34,6 @@ private:
 
     Ref<Clip> m_skin;
     Ref<Clip> m_panel;
-    Widgets m_widgets;
     const Ref<Button> m_openButton, m_closeButton;
     const Ref<IRenderer> m_activeElement;
     Ref<ListUi> m_list;

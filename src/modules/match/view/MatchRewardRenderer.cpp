@@ -38,7 +38,7 @@ Kind kindOf(const QString& type)
 } // namespace
 
 MatchRewardRenderer::MatchRewardRenderer(const Ref<Clip>& clip)
-    : AbstractRenderer(clip ? clip : ClipLibrary::shared().make("MatchReward"))
+    : WidgetRenderer(clip ? clip : ClipLibrary::shared().make("MatchReward"))
     , m_clip(displayObject().as<Clip>())
 {
     m_clip->setCached(true);

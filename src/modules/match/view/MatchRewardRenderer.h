@@ -4,7 +4,7 @@
 
 /// Shows one kind of a reward, a `SingleRewardVo`: icon, name and amount; of loot its picture and its own name.
 /// It draws on a clip `MatchReward`, or on another one with the same children.
-class MatchRewardRenderer : public AbstractRenderer {
+class MatchRewardRenderer : public WidgetRenderer {
 public:
     explicit MatchRewardRenderer(const Ref<Clip>& clip = {});
 
@@ -17,6 +17,5 @@ private:
     void showLoot(const Ref<LootItemVo>& loot);
 
     const Ref<Clip> m_clip;
-    Widgets m_widgets;
     Ref<LootItemRenderer> m_loot; // none until it is needed
 };

@@ -44,7 +44,7 @@ void LeagueRewardRenderer::render(const Value& data)
 }
 
 MatchDayListItemRenderer::MatchDayListItemRenderer()
-    : AbstractRenderer(ClipLibrary::shared().make("MatchDayElement"))
+    : WidgetRenderer(ClipLibrary::shared().make("MatchDayElement"))
     , m_button(m_widgets.add<Button>(displayObject().as<Clip>()))
 {
 }
@@ -55,7 +55,7 @@ void MatchDayListItemRenderer::render(const Value& day)
 }
 
 ScheduleListItemRenderer::ScheduleListItemRenderer(const IsMyMatch& isMyMatch)
-    : AbstractRenderer(ClipLibrary::shared().make("MatchResultItem"))
+    : WidgetRenderer(ClipLibrary::shared().make("MatchResultItem"))
     , m_clip(displayObject().as<Clip>())
     , m_isMyMatch(isMyMatch)
     , m_home(m_widgets.add<LogoRenderer>(m_clip->need("myFlag"), EMBLEM))
@@ -85,7 +85,7 @@ void ScheduleListItemRenderer::render(const Value& data)
 
 TableLeagueListItemRenderer::TableLeagueListItemRenderer(
     const IsMyTeam& isMyTeam, const GetLeagueTrend& getLeagueTrend)
-    : AbstractRenderer(ClipLibrary::shared().make("ScheduleListItem"))
+    : WidgetRenderer(ClipLibrary::shared().make("ScheduleListItem"))
     , m_clip(displayObject().as<Clip>())
     , m_isMyTeam(isMyTeam)
     , m_getLeagueTrend(getLeagueTrend)

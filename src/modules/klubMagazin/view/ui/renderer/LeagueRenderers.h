@@ -5,7 +5,7 @@
 #include "modules/team/view/LogoRenderer.h"
 #include "modules/tournament/model/vo/LeagueStepVo.h"
 #include "ui/components/Button.h"
-#include "ui/components/Widgets.h"
+#include "ui/components/WidgetRenderer.h"
 
 /// What a place in the final table pays.
 class LeagueRewardRenderer : public MatchRewardRenderer {
@@ -24,7 +24,7 @@ private:
 };
 
 /// The number of a match day.
-class MatchDayListItemRenderer : public AbstractRenderer, public ISelectable {
+class MatchDayListItemRenderer : public WidgetRenderer, public ISelectable {
 public:
     MatchDayListItemRenderer();
     void setSelected(bool selected) override { m_button->setEnabled(!selected); }
@@ -33,12 +33,11 @@ protected:
     void render(const Value& day) override;
 
 private:
-    Widgets m_widgets;
     const Ref<Button> m_button;
 };
 
 /// A match with its score.
-class ScheduleListItemRenderer : public AbstractRenderer {
+class ScheduleListItemRenderer : public WidgetRenderer {
 public:
     using IsMyMatch = std::function<bool(const Ref<MatchVO>&)>;
     explicit ScheduleListItemRenderer(const IsMyMatch& isMyMatch = {});
@@ -51,13 +50,12 @@ protected:
 private:
     const Ref<Clip> m_clip;
     const IsMyMatch m_isMyMatch;
-    Widgets m_widgets;
     const Ref<LogoRenderer> m_home, m_guest;
     const Ref<Button> m_info;
 };
 
 /// A line of the league's table.
-class TableLeagueListItemRenderer : public AbstractRenderer {
+class TableLeagueListItemRenderer : public WidgetRenderer {
 public:
     using IsMyTeam = std::function<bool(const Ref<TeamVO>&)>;
     using GetLeagueTrend = std::function<int(int rank)>; // below 0: it rises; above 0: it falls
@@ -72,6 +70,5 @@ private:
     const Ref<Clip> m_clip;
     const IsMyTeam m_isMyTeam;
     const GetLeagueTrend m_getLeagueTrend;
-    Widgets m_widgets;
     const Ref<LogoRenderer> m_logo;
 };

@@ -37,7 +37,7 @@ QString plainText(QString text)
 } // namespace
 
 NewsListItemRenderer::NewsListItemRenderer(const IsNew& isNew)
-    : AbstractRenderer(ClipLibrary::shared().make("NewsListItem"))
+    : WidgetRenderer(ClipLibrary::shared().make("NewsListItem"))
     , m_clip(displayObject().as<Clip>())
     , m_isNew(isNew)
     , m_more(m_widgets.add<Button>(m_clip->need("moreBtn"), _(">> More")))
@@ -75,7 +75,7 @@ void NewsListItemRenderer::select()
 }
 
 NewsDetailItemRenderer::NewsDetailItemRenderer()
-    : AbstractRenderer(ClipLibrary::shared().make("NewsDetailItem"))
+    : WidgetRenderer(ClipLibrary::shared().make("NewsDetailItem"))
     , m_clip(displayObject().as<Clip>())
     , m_image(m_widgets.add<ImageRenderer>("imageUrl", m_clip->need("image")))
 {
@@ -123,7 +123,7 @@ void NewsDetailItemRenderer::placeText()
 }
 
 FeedListItemRenderer::FeedListItemRenderer()
-    : AbstractRenderer(ClipLibrary::shared().make("FeedListSmall"))
+    : WidgetRenderer(ClipLibrary::shared().make("FeedListSmall"))
     , m_clip(displayObject().as<Clip>())
     , m_more(m_widgets.add<Button>(m_clip->need("moreBtn"), _(">> More")))
     , m_image(m_widgets.add<ImageRenderer>(

@@ -4,11 +4,11 @@
 #include "modules/news/model/vo/NewsVo.h"
 #include "runtime/text/TextField.h"
 #include "ui/components/Button.h"
-#include "ui/components/Widgets.h"
+#include "ui/components/WidgetRenderer.h"
 #include "ui/images/ImageRenderer.h"
 
 /// News as a headline and two lines.
-class NewsListItemRenderer : public AbstractRenderer {
+class NewsListItemRenderer : public WidgetRenderer {
 public:
     using IsNew = std::function<bool(const Ref<NewsVo>&)>;
     explicit NewsListItemRenderer(const IsNew& isNew);
@@ -24,12 +24,11 @@ private:
 
     const Ref<Clip> m_clip;
     const IsNew m_isNew;
-    Widgets m_widgets;
     const Ref<Button> m_more;
 };
 
 /// News in full, with their picture.
-class NewsDetailItemRenderer : public AbstractRenderer {
+class NewsDetailItemRenderer : public WidgetRenderer {
 public:
     NewsDetailItemRenderer();
 
@@ -41,14 +40,13 @@ private:
     void placeText();
 
     const Ref<Clip> m_clip;
-    Widgets m_widgets;
     const Ref<ImageRenderer> m_image;
     Ref<Node> m_picture; // of the present news
     QString m_imageUrl;
 };
 
 /// An article of a news channel as a teaser. It opens in the browser.
-class FeedListItemRenderer : public AbstractRenderer {
+class FeedListItemRenderer : public WidgetRenderer {
 public:
     FeedListItemRenderer();
 
@@ -57,7 +55,6 @@ protected:
 
 private:
     const Ref<Clip> m_clip;
-    Widgets m_widgets;
     const Ref<Button> m_more;
     const Ref<ImageRenderer> m_image;
     QString m_link;
