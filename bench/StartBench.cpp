@@ -1,6 +1,8 @@
 #include "bench/Figure.h"
 #include "bench/Stadium.h"
 
+#include <QDateTime>
+#include <QDirIterator>
 #include <QProcess>
 
 #include <sys/resource.h>
@@ -72,8 +74,9 @@ struct KnownPlayer {
     {
         backend.start();
         run(GAME, arguments("--steps=enter; wait GuiModule/shop; wait 3000"), home);
-        for (const auto& request : backend.requests("static/*")) // they come out of the game's cache later
-            pictures.push_back(BUILD_DIR "/content/server/" + QString::fromStdString(request.path));
+        QDirIterator files(home.path(), { "*.png", "*.jpg" }, QDir::Files, QDirIterator::Subdirectories);
+        while (files.hasNext())
+            pictures << files.next();
     }
     QStringList arguments(const QString& task) const
     {
@@ -82,19 +85,27 @@ struct KnownPlayer {
             "--apiBaseURL=" + QString::fromStdString(backend.apiBaseUrl()),
             "--store=" SOURCE_DIR "/localbackend/store.json" }; // else a message lies over the stadium
     }
-    /// The time that the game takes until its player can do something, but for reading pictures.
+    /// The time that the game takes until its player can do something, but for decoding the pictures that it
+    /// has read by then.
     double start()
     {
+        const auto longAgo = QDateTime::fromSecsSinceEpoch(0);
+        for (const QString& picture : pictures) {
+            QFile file(picture);
+            file.open(QFile::ReadWrite);
+            file.setFileTime(longAgo, QFile::FileAccessTime);
+        }
         const double all = run(GAME, arguments("--lastPicture=GuiModule/shop"), home);
         const double before = timeOf(RUSAGE_THREAD);
         std::vector<QImage> decoded; // all are there at once, as in the game
         for (const QString& picture : pictures)
-            decoded.push_back(QImage(picture).convertToFormat(QImage::Format_ARGB32_Premultiplied));
+            if (QFileInfo(picture).lastRead() > longAgo)
+                decoded.push_back(QImage(picture).convertToFormat(QImage::Format_ARGB32_Premultiplied));
         return all - (timeOf(RUSAGE_THREAD) - before);
     }
 
     const QTemporaryDir home;
-    std::vector<QString> pictures;
+    QStringList pictures; // that the game has stored
     LocalBackend backend { { .content = { BUILD_DIR "/content/server" }, .secret = Stadium::SECRET } };
 };
 
