@@ -242,7 +242,7 @@ void LocalBackend::push(const std::string& event, Json values, const std::string
 void LocalBackend::shiftClock(std::int64_t milliseconds)
 {
     std::lock_guard lock(m_mutex);
-    m_clockShift += milliseconds;
+    m_world.clockShift += milliseconds;
 }
 
 std::int64_t LocalBackend::now() const
@@ -254,7 +254,7 @@ std::int64_t LocalBackend::now() const
 std::int64_t LocalBackend::clock() const
 {
     using namespace std::chrono;
-    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count() + m_clockShift;
+    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count() + m_world.clockShift;
 }
 
 Json LocalBackend::admit()

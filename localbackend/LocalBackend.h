@@ -125,7 +125,6 @@ private:
     std::string m_guestSession;
     std::vector<Fault> m_faults;
     std::deque<Received> m_requests;
-    std::int64_t m_clockShift = 0;
     std::string m_saved;
     bool m_isTold = false; ///< that saving fails
 };

@@ -36,6 +36,7 @@ void localbackend::to_json(Json& json, const World& world)
         { "clubs", world.clubs },
         { "common", world.common },
         { "lastId", world.lastId },
+        { "clockShift", world.clockShift },
     };
 }
 
@@ -47,7 +48,8 @@ void localbackend::from_json(const Json& json, World& world)
     json.at("sessions").get_to(world.sessions);
     json.at("socialAccounts").get_to(world.socialAccounts);
     json.at("lastId").get_to(world.lastId);
-    // Accounts that were saved before there were clubs lack these.
+    // Accounts that were saved by earlier versions may lack these.
+    world.clockShift = json.value("clockShift", world.clockShift);
     world.clubs = json.value("clubs", world.clubs);
     world.common = json.value("common", world.common);
 }

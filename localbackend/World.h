@@ -33,6 +33,7 @@ struct World {
     std::map<std::string, Player> clubs; ///< those that the computer runs, by team id; they have no "user"
     Player common; ///< what belongs to nobody, such as the transfer market
     std::int64_t lastId = 0;
+    std::int64_t clockShift = 0; ///< ms from the system's clock to the server's
 
     bool isSignedIn(const std::string& userId) const;
     bool startsRunning() const { return kind == "running club"; }

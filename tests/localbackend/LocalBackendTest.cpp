@@ -158,6 +158,7 @@ TEST_F(Backend, keepsAccountsOverRestarts)
 {
     Player player(backend);
     const Json user = signIn(player, backend)["data"]["user"];
+    backend.shiftClock(3600'000);
     player.get("user/UpdateUserSetting?key=enable_music&value=0");
     const int port = backend.port();
     backend.stop();
@@ -168,6 +169,7 @@ TEST_F(Backend, keepsAccountsOverRestarts)
     const Json same = player.get("user/GetUser")["data"];
     EXPECT_EQ(same["id"], user["id"]);
     EXPECT_EQ(same["settings"]["enable_music"], "0");
+    EXPECT_GE(next.now(), SIGNED_AT + 3600'000) << "for a club time never runs back";
     next.stop();
 
     write("accounts.json", "{\"kind\": \"run");
