@@ -91,42 +91,45 @@ void tidy(World& world, std::int64_t second)
     });
 }
 
-/// Who can play: lined up, fit, not suspended or sent off, and with a contract, which costs the owner's.
+/// Whether somebody is fit, not suspended and not sent off.
+bool canPlay(const Call& call, const Json& match, const std::string& id, const Json& footballer)
+{
+    return !isInjured(footballer, call.seconds()) && !has(footballer["suspended_match_ids"], match["id"])
+        && std::none_of(match["incidents"].begin(), match["incidents"].end(),
+            [&](const Json& incident) { return incident["player_id"] == id && incident["type"] != YELLOW; });
+}
+
+/// A match costs contracts: the owner's, once for each who plays. False if there aren't enough.
+bool takeContracts(Call& call, Json& match, Player& club, const std::string& id, int needed)
+{
+    if (has(match["contracted"][teamId(club)], id))
+        return true;
+    if (call.world.isSignedIn(ownerOf(club))) {
+        Json &owned = club["user"]["contracts"], &taken = match["contracts"][teamId(club)];
+        if (owned < needed)
+            return false;
+        owned = owned.get<int>() - needed;
+        taken = (taken.is_null() ? 0 : taken.get<int>()) + needed;
+    }
+    match["contracted"][teamId(club)].push_back(id);
+    return true;
+}
+
+/// Those of the line-up who can play, and what they add up to.
 Side sideOf(Call& call, Json& match, Player& club)
 {
     Side side { club["team"], Json::object() };
-    Json& contracted = match["contracted"][teamId(club)];
-    if (contracted.is_null())
-        contracted = Json::array();
-    const auto isOut = [&](const std::string& id) {
-        return std::any_of(match["incidents"].begin(), match["incidents"].end(),
-            [&](const Json& incident) { return incident["player_id"] == id && incident["type"] != YELLOW; });
-    };
-    int used = 0;
+    const Json taken = match["contracts"][teamId(club)];
     for (const Json& zone : club["team"]["line_up"])
         for (const std::string id : zone) {
             const Json& footballer = club["squad"][id];
-            if (isInjured(footballer, call.seconds()) || has(footballer["suspended_match_ids"], match["id"])
-                || isOut(id))
-                continue;
             const Json player = footballerRecord(footballer, "", call.seconds());
-            if (!has(contracted, id)) {
-                if (call.world.isSignedIn(ownerOf(club))) {
-                    const int needed = player["needed_contracts"], owned = club["user"]["contracts"];
-                    if (owned < needed)
-                        continue;
-                    club["user"]["contracts"] = owned - needed;
-                    used += needed;
-                }
-                contracted.push_back(id);
-            }
-            side.players[id] = player;
+            if (canPlay(call, match, id, footballer)
+                && takeContracts(call, match, club, id, player["needed_contracts"]))
+                side.players[id] = player;
         }
-    if (used > 0) {
-        Json& all = match["contracts"][teamId(club)];
-        all = (all.is_null() ? 0 : all.get<int>()) + used;
+    if (match["contracts"][teamId(club)] != taken)
         call.tellTo(ownerOf(club), "User::UPDATED", club["user"]);
-    }
 
     const Json values = lineUpValues(club, call.seconds());
     const double spirit = .5 + values["morale"].get<int>() / 200. + values["hardness"].get<int>() / 500.;
@@ -171,6 +174,20 @@ int bonusOf(Call& call, Json& match)
     return bonus;
 }
 
+/// A card, or an injury.
+void leaveMark(const Call& call, const Json& match, int incident, Json& footballer)
+{
+    static const std::map<int, const char*> cardTypes { { YELLOW, "y" }, { RED, "r" }, { YELLOW_RED, "yr" } };
+    const auto card = cardTypes.find(incident);
+    if (card == cardTypes.end())
+        return injure(footballer, call.seconds());
+    Json& cards = footballer["cards_data"];
+    if (cards.size() > 5)
+        cards.erase(0);
+    cards.push_back({ { "match_id", match["id"] }, { "type", card->second } });
+    footballer["suspensions"] = footballer.value("suspensions", 0) + (incident == YELLOW ? 0 : 1);
+}
+
 /// Marks of the match: tiredness, experience, cards and injuries. Gives what each player was changed by.
 Json leaveMarks(Call& call, const Json& match, Player& club)
 {
@@ -195,26 +212,72 @@ Json leaveMarks(Call& call, const Json& match, Player& club)
                 effect[value] = 1;
             }
         }
-        for (const Json& incident : match["incidents"]) {
-            if (incident["player_id"] != id)
-                continue;
-            static const std::map<int, const char*> cards { { YELLOW, "y" }, { RED, "r" },
-                { YELLOW_RED, "yr" } };
-            const auto card = cards.find(incident["type"].get<int>());
-            if (card == cards.end())
-                injure(footballer, call.seconds());
-            else {
-                if (footballer["cards_data"].size() > 5)
-                    footballer["cards_data"].erase(0);
-                footballer["cards_data"].push_back({ { "match_id", match["id"] }, { "type", card->second } });
-                footballer["suspensions"]
-                    = footballer.value("suspensions", 0) + (incident["type"] == YELLOW ? 0 : 1);
-            }
-        }
+        for (const Json& incident : match["incidents"])
+            if (incident["player_id"] == id)
+                leaveMark(call, match, incident["type"], footballer);
         effects.push_back(effect);
         tellFootballer(call, club, id);
     }
     return effects;
+}
+
+/// What a match meant for a club.
+struct Outcome {
+    int success = 0; ///< 1 for a win, -1 for a defeat
+    int fans = 0, morale = 0;
+    Json effects = Json::array(); ///< on its footballers
+};
+
+/// Pays a club's owner, and keeps what the game shows of that.
+void reward(Call& call, Json& match, Player& club, const Outcome& outcome)
+{
+    const Json grid = Grounds(club, call.seconds()).grid();
+    const int visitors = match["home_team_id"] == teamId(club) && !match["is_canceled"]
+        ? std::min(grid["stadium_capacity"].get<int>(), club["team"]["fans"].get<int>())
+        : 0;
+    const Json used = match["contracts"][teamId(club)];
+    const int contracts = 11 + 3 * outcome.success,
+              gained = contracts - (used.is_null() ? 0 : used.get<int>());
+    Json& result = match["results"][teamId(club)] = { { "match_id", match["id"] },
+        { "fans_difference", outcome.fans }, { "visitors", visitors },
+        { "ticket_price", grid["ticket_base_price"] }, { "morale_difference", outcome.morale },
+        { "experience_points", 20 + 15 * (outcome.success + 1) }, { "contracts", gained },
+        { "loot_items", { someLoot(match["id"]) } }, { "expire_time", call.seconds() + GIFT_LASTS },
+        { "collected", false }, { "show_reward_counter", true }, { "player_effects", outcome.effects } };
+    if (match["is_canceled"])
+        result.update(
+            Json { { "fans_difference", 0 }, { "experience_points", 0 }, { "loot_items", Json::array() } });
+    earn(call, club,
+        { { "experience_points", result["experience_points"] }, { "contracts", contracts },
+            { "standard_money",
+                visitors * result["ticket_price"].get<int>() + (outcome.success > 0 ? WIN_BONUS : 0) } });
+    tellTeam(call, club);
+    call.tellTo(ownerOf(club), "User::MATCH_REWARDS_RECEIVED", result);
+}
+
+/// Changes the home or the guest club by a match that is over.
+void conclude(Call& call, Json& match, const std::string& side)
+{
+    Player& club = clubOf(call, match[side + "_team_id"]);
+    Json& team = club["team"];
+    const bool isPlayed = !match["is_canceled"];
+    const int lead
+        = (side == "home" ? 1 : -1) * (match["home_result"].get<int>() - match["guest_result"].get<int>());
+    Outcome outcome;
+    if (isPlayed) {
+        outcome.success = (lead > 0) - (lead < 0);
+        outcome.effects = leaveMarks(call, match, club);
+    }
+    outcome.fans = outcome.success > 0 ? 12 + 3 * lead : outcome.success < 0 ? -5 : 2;
+    const int before = team["morale"];
+    outcome.morale = std::clamp(before + 6 * outcome.success, 20, 100) - before;
+    if (isPlayed)
+        team["fans"] = std::max(100, team["fans"].get<int>() + outcome.fans);
+    team["morale"] = before + outcome.morale;
+    if (!call.world.isSignedIn(ownerOf(club)))
+        lineUpTheBest(club, call.seconds());
+    if (!ownerOf(club).empty())
+        reward(call, match, club, outcome);
 }
 
 /// Ends a match: its result, and what it means for both clubs.
@@ -229,47 +292,8 @@ void finish(Call& call, Json& match)
             match[incident["team_id"] == match["home_team_id"] ? "home_cards_data" : "guest_cards_data"]
                  [incident["type"] == YELLOW ? "yellow" : "red"]
                      .push_back(incident["player_id"]);
-
-    for (const std::string side : { "home", "guest" }) {
-        Player& club = clubOf(call, match[side + "_team_id"]);
-        Json& team = club["team"];
-        const int goals = match[side + "_result"],
-                  others = match[side == "home" ? "guest_result" : "home_result"];
-        const int success = match["is_canceled"] ? 0 : (goals > others) - (goals < others);
-        const Json effects = match["is_canceled"] ? Json::array() : leaveMarks(call, match, club);
-        const int fans = success > 0 ? 12 + 3 * (goals - others) : success < 0 ? -5 : 2;
-        const int morale
-            = std::clamp(team["morale"].get<int>() + 6 * success, 20, 100) - team["morale"].get<int>();
-        if (!match["is_canceled"])
-            team["fans"] = std::max(100, team["fans"].get<int>() + fans);
-        team["morale"] = team["morale"].get<int>() + morale;
-        if (!call.world.isSignedIn(ownerOf(club)))
-            lineUpTheBest(club, call.seconds());
-        if (ownerOf(club).empty())
-            continue;
-
-        const Json grid = Grounds(club, call.seconds()).grid();
-        const int visitors = side == "home" && !match["is_canceled"]
-            ? std::min(grid["stadium_capacity"].get<int>(), team["fans"].get<int>())
-            : 0;
-        const Json used = match["contracts"][teamId(club)];
-        const int contracts = 11 + 3 * success, gained = contracts - (used.is_null() ? 0 : used.get<int>());
-        Json& result = match["results"][teamId(club)]
-            = { { "match_id", match["id"] }, { "fans_difference", fans }, { "visitors", visitors },
-                  { "ticket_price", grid["ticket_base_price"] }, { "morale_difference", morale },
-                  { "experience_points", 20 + 15 * (success + 1) }, { "contracts", gained },
-                  { "loot_items", { someLoot(match["id"]) } }, { "expire_time", call.seconds() + GIFT_LASTS },
-                  { "collected", false }, { "show_reward_counter", true }, { "player_effects", effects } };
-        if (match["is_canceled"])
-            result.update(Json {
-                { "fans_difference", 0 }, { "experience_points", 0 }, { "loot_items", Json::array() } });
-        earn(call, club,
-            { { "experience_points", result["experience_points"] }, { "contracts", contracts },
-                { "standard_money",
-                    visitors * result["ticket_price"].get<int>() + (success > 0 ? WIN_BONUS : 0) } });
-        tellTeam(call, club);
-        call.tellTo(ownerOf(club), "User::MATCH_REWARDS_RECEIVED", result);
-    }
+    for (const char* side : { "home", "guest" })
+        conclude(call, match, side);
 }
 
 /// Plays a match up to now.
