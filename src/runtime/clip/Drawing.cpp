@@ -3,8 +3,8 @@
 #include "runtime/clip/DrawingStore.h"
 #include "runtime/core/Reading.h"
 #include "runtime/core/Value.h"
+#include "runtime/display/SparePicture.h"
 
-#include <QCache>
 #include <QPainter>
 
 #undef signals // a name of GLib's
@@ -16,7 +16,6 @@ namespace {
 constexpr int MAX_WEIGHT = 100'000; // elements drawn for one drawing
 constexpr double MAX_PIXELS = 16e6; // of one picture; beyond, it is painted coarser
 constexpr double MAX_SIDE = 30'000; // pixels; the painter takes no longer ones
-constexpr int ROOM = 192 << 10; // kilobytes for all pictures
 constexpr double MAX_REACH = 500; // of shadows and the like
 constexpr double OUTLINE_SIZE = 256; // pixels on the longer side
 
@@ -145,10 +144,16 @@ size_t qHash(const Key& key, size_t seed)
     return qHashMulti(seed, key.drawing, key.scaleX, key.scaleY, key.width, key.height);
 }
 
-QCache<Key, Drawing::Picture>& pictures()
+struct Painted {
+    SparePicture image;
+    QPoint corner;
+    QSizeF scale;
+};
+
+QHash<Key, Painted>& pictures()
 {
-    static auto& cache = *new QCache<Key, Drawing::Picture>(ROOM);
-    return cache;
+    static auto& pictures = *new QHash<Key, Painted>;
+    return pictures;
 }
 
 } // namespace
@@ -322,10 +327,11 @@ Drawing::Picture Drawing::picture(QSizeF scale, const Stretch& stretch) const
 {
     const Key key { m_serial, scale.width(), scale.height(), stretch.stretched.width(),
         stretch.stretched.height() };
-    if (const Picture* known = pictures().object(key))
-        return *known;
+    if (const auto known = pictures().constFind(key); known != pictures().cend() && known->image.isKept())
+        return { known->image.image(), known->corner, known->scale };
     const Picture made = stretch.isPlain() ? paint(scale) : resize(picture(scale, {}), stretch);
-    pictures().insert(key, new Picture(made), 1 + made.image.sizeInBytes() / 1024);
+    pictures().removeIf([](const auto& entry) { return !entry.value().image.isKept(); });
+    pictures().insert(key, { SparePicture(made.image), made.corner, made.scale });
     return made;
 }
 

@@ -1,6 +1,7 @@
 #include "runtime/display/Container.h"
 
 #include "runtime/core/Sort.h"
+#include "runtime/display/SparePicture.h"
 #include "runtime/display/Stage.h"
 #include "runtime/time/Clock.h"
 
@@ -12,6 +13,8 @@ namespace {
 
 /// Of so many children, as long lists have them, most are hidden: those aren't asked at each painting.
 constexpr int MANY = 100;
+
+constexpr double SPARE_SCREENS = 4; // pictures for so many may be kept beside those that are seen
 
 /// A node that fails is missing in the picture, and its error is told after the painting: the rest is seen
 /// all the same, and so is the message about it.
@@ -285,14 +288,20 @@ void Stage::drawContent(QPainter& painter, const QTransform& global, double alph
 {
     if (m_underlay)
         paintPart(*m_underlay, painter, global, alpha);
-    if (!m_picture.isWorthwhile(revision(), global))
-        return Container::drawContent(painter, global, alpha);
-    if (!m_picture.fits(painter, revision(), global))
+    const bool isStill = m_picture.isWorthwhile(revision(), global);
+    if (isStill && m_picture.fits(painter, revision(), global))
+        return m_picture.show(painter, global, alpha);
+
+    if (isStill) {
         m_picture.take(painter, paintedContent(global), 0, revision(), global,
             [this](QPainter& inner, const QTransform& toPicture) {
                 Container::drawContent(inner, toPicture, 1);
             });
-    m_picture.show(painter, global, alpha);
+        m_picture.show(painter, global, alpha);
+    } else
+        Container::drawContent(painter, global, alpha);
+    if (m_underlay) // now all that is on the screen was painted
+        SparePicture::makeRoom(SPARE_SCREENS * m_size.width() * m_size.height() * 4);
 }
 
 void Stage::resize(QSizeF size)

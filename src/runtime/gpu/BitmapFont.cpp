@@ -8,7 +8,6 @@ namespace gpu {
 namespace {
 
     constexpr int MOST_LEVELS = 4;
-    constexpr size_t MOST_SHEETS = 24; // a few colours in a few sizes
 
     std::map<QString, Ref<BitmapFont>>& knownFonts()
     {
@@ -53,6 +52,12 @@ namespace {
         QString m_file;
         QXmlStreamAttributes m_attributes;
     };
+
+    QSize shrunk(QSize size, int level)
+    {
+        const int divisor = 1 << level;
+        return { (size.width() + divisor - 1) / divisor, (size.height() + divisor - 1) / divisor };
+    }
 
     void multiply(QImage& picture, uint32_t color)
     {
@@ -172,77 +177,79 @@ void BitmapFont::draw(QPainter& painter, const QString& line, uint32_t color) co
     const double scale = std::sqrt(std::abs(painter.worldTransform().determinant()));
     const int level = scale > 0 ? std::clamp(int(std::floor(-std::log2(scale))), 0, MOST_LEVELS) : 0;
     const double shrink = 1 << level;
-    const Sheet& letters = sheet(level, color);
+    const QImage letters = sheet(level, color);
+    const Places& places = this->places(level);
     double x = 0;
     for (qsizetype i = 0; i < line.size(); ++i) {
         if (const auto letter = m_letters.find(line[i].unicode()); letter != m_letters.end()) {
             const QSizeF size = letter->place.size();
-            painter.drawImage(QRectF(QPointF(x, 0) + letter->offset, size), letters.picture,
-                QRectF(letters.places[line[i].unicode()], size / shrink));
+            painter.drawImage(QRectF(QPointF(x, 0) + letter->offset, size), letters,
+                QRectF(places[line[i].unicode()], size / shrink));
         }
         x += advance(line[i], i + 1 < line.size() ? line[i + 1] : QChar());
     }
 }
 
-const BitmapFont::Sheet& BitmapFont::sheet(int level, uint32_t color) const
+QImage BitmapFont::sheet(int level, uint32_t color) const
 {
-    const auto key = std::pair(level, color);
-    if (const auto known = m_sheets.find(key); known != m_sheets.end())
-        return known->second;
-    if (m_sheets.size() >= MOST_SHEETS)
-        m_sheets.clear();
-
-    Sheet& sheet = m_sheets[key] = level == 0 ? wholeSheet() : shrunkSheet(1 << level);
-    multiply(sheet.picture, color);
+    SparePicture& known = m_sheets[{ level, color }];
+    if (known.isKept())
+        return known.image();
+    QImage sheet = level == 0 ? m_page->root().pixels() : shrunkSheet(level);
+    multiply(sheet, color);
+    known = SparePicture(sheet);
     return sheet;
 }
 
-BitmapFont::Sheet BitmapFont::wholeSheet() const
+QImage BitmapFont::shrunkSheet(int level) const
 {
-    Sheet sheet { m_page->root().pixels(), {} };
-    for (auto letter = m_letters.begin(); letter != m_letters.end(); ++letter)
-        sheet.places[letter.key()] = letter->place.topLeft();
-    return sheet;
-}
-
-BitmapFont::Sheet BitmapFont::shrunkSheet(int divisor) const
-{
-    constexpr int GAP = 2;
     const QImage& page = m_page->root().pixels();
-    const auto shrunk = [divisor](QSize size) {
-        return QSize((size.width() + divisor - 1) / divisor, (size.height() + divisor - 1) / divisor);
-    };
+    const Places& places = this->places(level);
+    QRect all;
+    for (auto letter = m_letters.begin(); letter != m_letters.end(); ++letter)
+        all |= QRect(places[letter.key()], shrunk(letter->place.size(), level));
 
-    Sheet sheet;
-    const int width = 2 * page.width() / divisor + GAP; // some room for the gaps
-    QPoint next;
-    int rowHeight = 0;
-    for (auto letter = m_letters.begin(); letter != m_letters.end(); ++letter) {
-        const QSize size = shrunk(letter->place.size());
-        if (next.x() + size.width() > width) {
-            next = { 0, next.y() + rowHeight };
-            rowHeight = 0;
-        }
-        sheet.places[letter.key()] = next;
-        next.rx() += size.width() + GAP;
-        rowHeight = std::max(rowHeight, size.height() + GAP);
-    }
-
-    sheet.picture = QImage(width, next.y() + rowHeight + 1, QImage::Format_ARGB32_Premultiplied);
-    sheet.picture.fill(Qt::transparent);
-    QPainter painter(&sheet.picture);
+    QImage sheet(all.size() + QSize(1, 1), QImage::Format_ARGB32_Premultiplied);
+    sheet.fill(Qt::transparent);
+    QPainter painter(&sheet);
     for (auto letter = m_letters.begin(); letter != m_letters.end(); ++letter) {
         // Each by itself, so that no neighbour blurs into it.
-        const QSize size = shrunk(letter->place.size());
+        const QSize size = shrunk(letter->place.size(), level);
         if (size.isEmpty())
             continue;
-        QImage alone(size * divisor, QImage::Format_ARGB32_Premultiplied);
+        QImage alone(size * (1 << level), QImage::Format_ARGB32_Premultiplied);
         alone.fill(Qt::transparent);
         QPainter(&alone).drawImage(QPoint(), page, letter->place);
         painter.drawImage(
-            sheet.places[letter.key()], alone.scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
+            places[letter.key()], alone.scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
     }
     return sheet;
+}
+
+const BitmapFont::Places& BitmapFont::places(int level) const
+{
+    constexpr int GAP = 2;
+    Places& places = m_places[level];
+    if (!places.isEmpty())
+        return places;
+    const int width = shrunk(m_page->root().pixels().size(), level).width();
+    QPoint next;
+    int rowHeight = 0;
+    for (auto letter = m_letters.begin(); letter != m_letters.end(); ++letter) {
+        if (level == 0) {
+            places[letter.key()] = letter->place.topLeft();
+            continue;
+        }
+        const QSize size = shrunk(letter->place.size(), level);
+        if (next.x() > 0 && next.x() + size.width() > width) {
+            next = { 0, next.y() + rowHeight };
+            rowHeight = 0;
+        }
+        places[letter.key()] = next;
+        next.rx() += size.width() + GAP;
+        rowHeight = std::max(rowHeight, size.height() + GAP);
+    }
+    return places;
 }
 
 } // namespace gpu

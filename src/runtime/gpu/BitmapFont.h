@@ -1,5 +1,6 @@
 #pragma once
 
+#include "runtime/display/SparePicture.h"
 #include "runtime/gpu/Texture.h"
 
 #include <QHash>
@@ -40,18 +41,14 @@ private:
         QPointF offset;
         double advance;
     };
-    /// The letters in one colour and size; each level halves the size, since painters blur only two pixels
-    /// into one.
-    struct Sheet {
-        QImage picture;
-        QHash<char16_t, QPoint> places;
-    };
+    using Places = QHash<char16_t, QPoint>;
 
     void read(const QByteArray& description, const QString& file);
     double advance(QChar letter, QChar next) const;
-    const Sheet& sheet(int level, uint32_t color) const;
-    Sheet wholeSheet() const;
-    Sheet shrunkSheet(int divisor) const;
+    /// The letters in one colour. Each level halves their size, since painters blur only two pixels into one.
+    QImage sheet(int level, uint32_t color) const;
+    QImage shrunkSheet(int level) const;
+    const Places& places(int level) const; // in the sheets of that level
 
     Ref<Texture> m_page;
     QString m_name;
@@ -59,7 +56,8 @@ private:
     double m_lineHeight = 0;
     QHash<char16_t, Letter> m_letters;
     QHash<std::pair<char16_t, char16_t>, double> m_kernings;
-    mutable std::map<std::pair<int, uint32_t>, Sheet> m_sheets;
+    mutable std::map<std::pair<int, uint32_t>, SparePicture> m_sheets;
+    mutable std::map<int, Places> m_places;
 };
 
 } // namespace gpu

@@ -18,6 +18,7 @@ constexpr int RATE = 44'100;
 constexpr int SIDES = 2;
 constexpr int FRAME_SIZE = SIDES * sizeof(int16_t);
 constexpr int BUFFER = 1024; // frames: 23 ms until a click is heard
+constexpr uint32_t SHORT = RATE * FRAME_SIZE; // bytes of a second
 
 } // namespace
 
@@ -153,13 +154,20 @@ void Sound::load(const UrlRequest& request)
         Ref<Sound>(this), request, Lifetime::Run, [this](const QByteArray& file) { read(file); });
 }
 
-/// Decoding a long piece takes a while, so it is done beside the main thread.
 void Sound::read(const QByteArray& file)
 {
-    m_isReading = true;
+    m_file = file;
+    m_isLoading = true;
+    decode();
+}
+
+/// A long piece takes a while, so it is done beside the main thread.
+void Sound::decode()
+{
+    m_isDecoding = true;
     const auto samples = std::make_shared<std::shared_ptr<Samples>>();
     const bool hasDevice = Mixer::get().isOpen();
-    const auto decode = [file, samples, hasDevice] {
+    const auto decode = [file = m_file, samples, hasDevice] {
         static std::mutex oneAtATime; // the library isn't made for more
         const std::scoped_lock lock(oneAtATime);
         if (!hasDevice || file.isEmpty())
@@ -167,18 +175,23 @@ void Sound::read(const QByteArray& file)
         if (Mix_Chunk* chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(file.constData(), int(file.size())), 1))
             *samples = std::make_shared<Samples>(chunk);
     };
-    background::run(decode, [self = Ref<Sound>(this), samples] { self->finishReading(*samples); });
+    background::run(decode, [self = Ref<Sound>(this), samples] { self->finishDecoding(*samples); });
 }
 
-void Sound::finishReading(const std::shared_ptr<Samples>& samples)
+void Sound::finishDecoding(const std::shared_ptr<Samples>& samples)
 {
-    m_isReading = false;
+    m_isDecoding = false;
     m_samples = samples;
+    m_shortSamples = samples && samples->chunk->alen <= SHORT ? samples : nullptr;
+    if (!samples)
+        m_file.clear();
     for (const auto& channel : std::exchange(m_waiting, {})) {
         const bool isHeard = samples && Mixer::get().start(channel, samples);
         if (!isHeard && !channel->m_isStopped)
             channel->dispatch(SoundChannel::COMPLETE); // nobody shall wait for its end in vain
     }
+    if (!std::exchange(m_isLoading, false))
+        return;
     if (samples || !Mixer::get().isOpen())
         dispatch(*make<LoadEvent>(LoadEvent::COMPLETE, bytesLoaded(), bytesTotal()));
     else
@@ -188,12 +201,14 @@ void Sound::finishReading(const std::shared_ptr<Samples>& samples)
 Ref<SoundChannel> Sound::play(double position, int times, double volume)
 {
     Mixer& mixer = Mixer::get();
-    if (!mixer.isOpen() || !mixer.hasFreeChannel() || (!m_samples && !m_isReading) || times < 1)
+    if (!mixer.isOpen() || !mixer.hasFreeChannel() || m_file.isEmpty() || times < 1)
         return {};
     const auto channel = make<SoundChannel>(position, times, volume);
-    if (m_samples)
-        return mixer.start(channel, m_samples) ? channel : nullptr;
+    if (const auto samples = m_samples.lock())
+        return mixer.start(channel, samples) ? channel : nullptr;
     m_waiting.push_back(channel);
+    if (!m_isDecoding)
+        decode();
     return channel;
 }
 

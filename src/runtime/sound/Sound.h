@@ -57,10 +57,14 @@ private:
     struct Samples;
 
     void read(const QByteArray& file);
-    void finishReading(const std::shared_ptr<Samples>& samples);
+    void decode();
+    void finishDecoding(const std::shared_ptr<Samples>& samples);
 
     Download m_download;
-    std::shared_ptr<Samples> m_samples;
-    bool m_isReading = false;
+    QByteArray m_file; // empty if it can't be played
+    std::weak_ptr<Samples> m_samples; // a channel that plays them holds them
+    std::shared_ptr<Samples> m_shortSamples; // clicks are heard at once
+    bool m_isLoading = false;
+    bool m_isDecoding = false;
     std::vector<Ref<SoundChannel>> m_waiting; // for the samples
 };

@@ -13,12 +13,12 @@ struct Face {
     const Ref<Container> view = make<Container>();
     const Ref<AvatarRenderer> renderer = make<AvatarRenderer>(view);
 
-    Ref<BitmapData> show(const Value& player)
+    QImage show(const Value& player)
     {
         renderer->setData(player);
-        return view->childAt(0).as<Bitmap>()->data();
+        return view->childAt(0).as<Bitmap>()->data()->image();
     }
-    QColor at(const Value& player, QPoint place) { return show(player)->image().pixelColor(place); }
+    QColor at(const Value& player, QPoint place) { return show(player).pixelColor(place); }
 };
 
 constexpr QPoint SLEEVE(40, 285), COLLAR(150, 255), CHEEK(110, 160), CORNER(2, 2);
@@ -48,8 +48,8 @@ TEST(AvatarRenderer, facesFollowFromStyleAndClub)
     Face face, other;
     const auto reds = teamIn(0xFF0000, 0x0000FF), greens = teamIn(0x00FF00, 0x0000FF), plain = make<TeamVO>();
     const auto player = playerOf(1234567, reds);
-    const auto picture = face.show(player);
-    EXPECT_EQ(picture, other.show(playerOf(1234567, reds))) << "drawn once";
+    const QImage picture = face.show(player);
+    EXPECT_EQ(picture.cacheKey(), other.show(playerOf(1234567, reds)).cacheKey()) << "drawn once";
     EXPECT_NE(picture, other.show(playerOf(7654321, reds)));
     EXPECT_EQ(face.at(player, CORNER).alpha(), 0);
     EXPECT_LT(std::abs(face.at(player, SLEEVE).hue()), 15);

@@ -1,5 +1,6 @@
 #include "runtime/display/Bitmap.h"
 #include "runtime/display/Painting.h"
+#include "runtime/display/SparePicture.h"
 #include "runtime/display/Sprite.h"
 #include "runtime/display/Stage.h"
 
@@ -173,10 +174,28 @@ TEST(KeptPictures, followEveryChange)
             changes[i](unseen);
         const QImage fresh = unseen.picture();
         changes[count - 1](scene);
-        for (int painting = 0; painting < 5; ++painting)
+        for (int painting = 0; painting < 6; ++painting) {
             EXPECT_LE(difference(scene.picture(), fresh), 2)
                 << "after change " << count - 1 << ", painting " << painting;
+            if (painting > 3)
+                SparePicture::makeRoom(0);
+        }
     }
+}
+
+TEST(SparePicture, goesWhenRoomIsShortUnlessItWasJustSeen)
+{
+    const QImage image(100, 100, QImage::Format_RGB32); // 40 KB
+    const SparePicture old(image), seen(image), young(image);
+    SparePicture::makeRoom(0);
+    EXPECT_TRUE(old.isKept()) << "on the screen";
+    EXPECT_EQ(seen.image(), image);
+    SparePicture::makeRoom(80'000);
+    EXPECT_FALSE(old.isKept());
+    EXPECT_TRUE(old.image().isNull());
+    EXPECT_TRUE(seen.isKept() && young.isKept());
+    SparePicture::makeRoom(40'000);
+    EXPECT_TRUE(seen.isKept() && !young.isKept()) << "the longest unseen goes first";
 }
 
 TEST(ColorMatrix, worksOnStraightColors)

@@ -2,11 +2,10 @@
 
 #include "modules/team/model/vo/TeamVO.h"
 #include "runtime/clip/ClipLibrary.h"
+#include "runtime/display/SparePicture.h"
 #include "ui/utils/Colors.h"
 
-#include <algorithm>
 #include <bit>
-#include <list>
 
 namespace {
 
@@ -100,20 +99,17 @@ Ref<BitmapData> draw(const Look& look)
     return picture;
 }
 
-/// Faces are drawn once. Those that were shown last stay, 360 KB each: as many as a squad, the market and a
-/// match have.
-Ref<BitmapData> pictureOf(const Look& look)
+/// Each face is drawn once, as long as there is room for it.
+QImage pictureOf(const Look& look)
 {
-    constexpr size_t KEPT = 100;
-    static std::list<std::pair<Look, Ref<BitmapData>>> pictures; // the last one shown comes first
-    const auto known = std::ranges::find(pictures, look, [](const auto& entry) { return entry.first; });
-    if (known != pictures.end())
-        pictures.splice(pictures.begin(), pictures, known);
-    else
-        pictures.emplace_front(look, draw(look));
-    if (pictures.size() > KEPT)
-        pictures.pop_back();
-    return pictures.front().second;
+    static std::vector<std::pair<Look, SparePicture>> faces;
+    for (const auto& [known, picture] : faces)
+        if (known == look && picture.isKept())
+            return picture.image();
+    std::erase_if(faces, [](const auto& face) { return !face.second.isKept(); });
+    const QImage picture = draw(look)->image();
+    faces.emplace_back(look, SparePicture(picture));
+    return picture;
 }
 
 } // namespace
@@ -136,9 +132,9 @@ void AvatarRenderer::render(const Value& data)
     m_view->setVisible(bool(player));
     if (!player)
         return;
-    const auto picture = pictureOf(lookOf(*player));
-    if (m_bitmap->data() != picture)
-        m_bitmap->setData(picture);
+    const QImage picture = pictureOf(lookOf(*player));
+    if (!m_bitmap->data() || m_bitmap->data()->image().cacheKey() != picture.cacheKey())
+        m_bitmap->setData(make<BitmapData>(picture));
 }
 
 void AvatarRenderer::dispose()
