@@ -9,6 +9,18 @@
 
 #include <QCoreApplication>
 
+namespace {
+
+Ref<KeyEvent> keyEvent(const QString& type, int keyCode, int characterCode, bool shift, bool control)
+{
+    const auto event = make<KeyEvent>(type, keyCode, characterCode);
+    event->shift = shift;
+    event->control = control;
+    return event;
+}
+
+} // namespace
+
 Application::Application() = default;
 
 Application& Application::get()
@@ -19,29 +31,21 @@ Application& Application::get()
 
 void Application::pressKey(int keyCode, int characterCode, bool shift, bool control)
 {
-    const auto event = make<KeyEvent>(KeyEvent::KEY_DOWN, keyCode, characterCode);
-    event->shift = shift;
-    event->control = control;
+    const auto press = [&] { return keyEvent(KeyEvent::KEY_DOWN, keyCode, characterCode, shift, control); };
     guarded("handling a key", [&] {
-        if (!dispatch(*event))
+        if (!dispatch(*press()))
             return;
         if (keyCode == KeyEvent::BACK)
             exit();
-        else {
-            const auto forStage = make<KeyEvent>(KeyEvent::KEY_DOWN, keyCode, characterCode);
-            forStage->shift = shift;
-            forStage->control = control;
-            m_input->key(*forStage);
-        }
+        else
+            m_input->key(*press());
     });
 }
 
 void Application::releaseKey(int keyCode, int characterCode, bool shift, bool control)
 {
-    const auto event = make<KeyEvent>(KeyEvent::KEY_UP, keyCode, characterCode);
-    event->shift = shift;
-    event->control = control;
-    guarded("handling a key", [&] { m_input->key(*event); });
+    guarded("handling a key",
+        [&] { m_input->key(*keyEvent(KeyEvent::KEY_UP, keyCode, characterCode, shift, control)); });
 }
 
 void Application::activate(bool active)

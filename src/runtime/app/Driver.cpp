@@ -99,6 +99,22 @@ void write(const Ref<Node>& node, int depth, QString& text)
         text += QString(2 * depth + 2, ' ') + QString("and %1 more\n").arg(container->size() - SHOWN);
 }
 
+/// What follows the word of a step.
+struct Words {
+    explicit Words(const QString& step)
+        : list(step.split(' ', Qt::SkipEmptyParts))
+    {
+    }
+    bool beginWithNumber() const
+    {
+        return !list.isEmpty() && (list.first()[0].isDigit() || list.first()[0] == '-');
+    }
+    double number(int i) const { return list.value(i).toDouble(); }
+    QPointF point(int i) const { return { number(i), number(i + 1) }; }
+
+    const QStringList list;
+};
+
 /// What lies on top first.
 std::vector<Ref<Container>> treesOf(Application& application)
 {
@@ -123,6 +139,35 @@ Driver::Driver(Application& application, QSizeF stageSize)
 {
     Clock::get().stepByHand();
     application.stage().resize(stageSize);
+
+    addStep("tap", [this](const QString& step) {
+        const Words to(step);
+        to.beginWithNumber() ? tap(to.point(0)) : tap(step);
+    });
+    addStep("drag", [this](const QString& step) {
+        const Words way(step);
+        way.beginWithNumber() ? drag(way.point(0), way.point(2)) : drag(way.list.value(0), way.point(1));
+    });
+    addStep("wait", [this](const QString& step) {
+        const Words until(step);
+        until.beginWithNumber() ? wait(until.number(0)) : void(waitFor(step));
+    });
+    addStep("wheel", [this](const QString& step) {
+        const Words turn(step);
+        turnWheel(turn.list.value(0), int(turn.number(1)));
+    });
+    addStep("pinch", [this](const QString& step) {
+        const Words fingers(step);
+        pinch(fingers.point(0), fingers.number(2), fingers.number(3));
+    });
+    addStep("resize", [this](const QString& step) {
+        m_application.stage().resize({ Words(step).number(0), Words(step).number(1) });
+    });
+    addStep("type", [this](const QString& text) { type(text); });
+    addStep("key", [this](const QString& code) { pressKey(code.toInt()); });
+    addStep("back", [this](const QString&) { pressKey(KeyEvent::BACK); });
+    addStep("picture", [this](const QString& file) { savePicture(file); });
+    addStep("tree", [this](const QString&) { qInfo().noquote() << tree(); });
 }
 
 Ref<Node> Driver::find(const QString& path)
@@ -275,42 +320,10 @@ void Driver::follow(const QString& steps)
         const QString line = found.next().captured().trimmed();
         const QString verb = line.section(' ', 0, 0);
         const QString rest = line.section(' ', 1).trimmed();
-        const QStringList words = rest.split(' ', Qt::SkipEmptyParts);
-        const auto number = [&](int i) { return words.value(i).toDouble(); };
-        const bool atPoint = !words.isEmpty() && (words.first()[0].isDigit() || words.first()[0] == '-');
-
         if (verb.isEmpty() || verb.startsWith('#'))
             continue;
-        if (const auto own = m_steps.find(verb); own != m_steps.end())
-            (*own)(rest);
-        else if (verb == "tap" && atPoint)
-            tap(QPointF(number(0), number(1)));
-        else if (verb == "tap")
-            tap(rest);
-        else if (verb == "drag" && atPoint)
-            drag(QPointF(number(0), number(1)), QPointF(number(2), number(3)));
-        else if (verb == "drag")
-            drag(words.value(0), QPointF(number(1), number(2)));
-        else if (verb == "wheel")
-            turnWheel(words.value(0), int(number(1)));
-        else if (verb == "pinch")
-            pinch({ number(0), number(1) }, number(2), number(3));
-        else if (verb == "type")
-            type(rest);
-        else if (verb == "back")
-            pressKey(KeyEvent::BACK);
-        else if (verb == "key")
-            pressKey(int(number(0)));
-        else if (verb == "wait" && atPoint)
-            wait(number(0));
-        else if (verb == "wait")
-            waitFor(rest);
-        else if (verb == "resize")
-            m_application.stage().resize({ number(0), number(1) });
-        else if (verb == "picture")
-            savePicture(rest);
-        else if (verb == "tree")
-            qInfo().noquote() << tree();
+        if (const auto step = m_steps.find(verb); step != m_steps.end())
+            (*step)(rest);
         else
             throw ArgumentError("unknown step: " + line);
     }

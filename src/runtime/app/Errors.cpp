@@ -10,7 +10,7 @@ Callback<UncaughtError&>& handler()
     return handler;
 }
 
-}
+} // namespace
 
 UncaughtError::UncaughtError(const QString& during, std::exception_ptr error)
     : Event(TYPE, false, true)

@@ -263,6 +263,5 @@ int runInWindow(Application& application, const QString& title, QSize size, cons
             if (state == Qt::ApplicationSuspended)
                 application.dispatch(Application::SUSPEND);
         });
-    const int code = QGuiApplication::exec();
-    return code;
+    return QGuiApplication::exec();
 }

@@ -1,7 +1,8 @@
 #include "runtime/clip/ClipLibrary.h"
 
+#include "runtime/files/Files.h"
+
 #include <QDir>
-#include <QFile>
 #include <QRegularExpression>
 
 namespace {
@@ -17,14 +18,6 @@ QStringList symbolNames(const QByteArray& svg)
             names << match.captured(1) + match.captured(2);
     }
     return names;
-}
-
-QByteArray readFile(const QString& path)
-{
-    QFile file(path);
-    if (!file.open(QFile::ReadOnly))
-        throw ClipError(path + " can't be read: " + file.errorString());
-    return file.readAll();
 }
 
 } // namespace

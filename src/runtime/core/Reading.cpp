@@ -6,7 +6,10 @@
 
 namespace {
 
-bool isDigit(const QString& text, qsizetype at) { return at < text.size() && text[at] >= u'0' && text[at] <= u'9'; }
+bool isDigit(const QString& text, qsizetype at)
+{
+    return at < text.size() && text[at] >= u'0' && text[at] <= u'9';
+}
 
 qsizetype skipDigits(const QString& text, qsizetype at)
 {
@@ -35,7 +38,7 @@ double leadingNumber(const QString& text, double otherwise)
     return QLocale::c().toDouble(number);
 }
 
-}
+} // namespace
 
 qsizetype numberLength(const QString& text)
 {
@@ -133,7 +136,8 @@ bool mappedTruth(const Value& value)
     if (!value.isText())
         return !value.isObject() && plainNumber(value) == 1;
     const QString text = value.toString();
-    return text == "true" || (numberLength(text.trimmed()) == text.trimmed().size() && plainNumber(value) == 1);
+    return text == "true"
+        || (numberLength(text.trimmed()) == text.trimmed().size() && plainNumber(value) == 1);
 }
 
 bool statusTruth(const Value& value)

@@ -45,19 +45,6 @@ void setFolder(Folder folder, const QString& path)
     chosenPaths()[size_t(folder)] = QDir::cleanPath(QDir(path).absolutePath());
 }
 
-QString folderAddress(Folder folder)
-{
-    switch (folder) {
-    case Folder::Application:
-        return "app:/";
-    case Folder::Storage:
-        return "app-storage:/";
-    case Folder::User:
-        break;
-    }
-    return QUrl::fromLocalFile(folderPath(folder)).toString(QUrl::FullyEncoded) + "/";
-}
-
 QString pathInside(const QString& folder, const QString& relative)
 {
     const auto refuse = [&](const char* reason) {

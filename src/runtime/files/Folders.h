@@ -11,8 +11,6 @@ enum class Folder {
 
 /// The native path, without a separator at its end.
 QString folderPath(Folder folder);
-/// The folder as an address that the loaders take, such as "app:/".
-QString folderAddress(Folder folder);
 /// Puts a folder elsewhere: for tests, and for programs that are started from their build folder.
 void setFolder(Folder folder, const QString& path);
 
@@ -24,6 +22,6 @@ inline QString pathInside(Folder folder, const QString& relative)
     return pathInside(folderPath(folder), relative);
 }
 
-/// The native path behind an address that begins with "app:/", "app-storage:/" or "file:/", or that counts from
-/// the application folder; null for all others. An error if it lies outside the program's folders.
+/// The native path behind an address that begins with "app:/", "app-storage:/" or "file:/", or that counts
+/// from the application folder; null for all others. An error if it lies outside the program's folders.
 QString pathOfAddress(const QString& address);

@@ -12,7 +12,7 @@ QHash<QString, Ref<Core>>& cores()
     return cores;
 }
 
-}
+} // namespace
 
 Ref<Core> Core::get(const QString& key)
 {
@@ -116,7 +116,8 @@ void Core::registerMediator(const Ref<Mediator>& mediator)
     for (const auto& [name, method] : mediator->m_heard)
         addObserver(name,
             Observer(mediator.get(),
-                [method = method](const Notification& notification) { method(notification.body, notification.type); }),
+                [method = method](
+                    const Notification& notification) { method(notification.body, notification.type); }),
             mediator.get());
     static_cast<Notifier&>(*mediator).onRegister();
 }

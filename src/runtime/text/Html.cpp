@@ -8,17 +8,14 @@
 namespace {
 
 /// The named characters from 160 to 255.
-const char* const LATIN_NAMES = "nbsp iexcl cent pound curren yen brvbar sect uml copy ordf laquo not shy "
-                                "reg macr deg plusmn sup2 sup3 acute "
-                                "micro para middot cedil sup1 ordm raquo frac14 frac12 frac34 iquest Agrave "
-                                "Aacute Acirc Atilde Auml Aring AElig "
-                                "Ccedil Egrave Eacute Ecirc Euml Igrave Iacute Icirc Iuml ETH Ntilde Ograve "
-                                "Oacute Ocirc Otilde Ouml times "
-                                "Oslash Ugrave Uacute Ucirc Uuml Yacute THORN szlig agrave aacute acirc "
-                                "atilde auml aring aelig ccedil egrave "
-                                "eacute ecirc euml igrave iacute icirc iuml eth ntilde ograve oacute ocirc "
-                                "otilde ouml divide oslash ugrave "
-                                "uacute ucirc uuml yacute thorn yuml";
+const char* const LATIN_NAMES = R"(
+    nbsp iexcl cent pound curren yen brvbar sect uml copy ordf laquo not shy reg macr deg plusmn
+    sup2 sup3 acute micro para middot cedil sup1 ordm raquo frac14 frac12 frac34 iquest Agrave
+    Aacute Acirc Atilde Auml Aring AElig Ccedil Egrave Eacute Ecirc Euml Igrave Iacute Icirc Iuml
+    ETH Ntilde Ograve Oacute Ocirc Otilde Ouml times Oslash Ugrave Uacute Ucirc Uuml Yacute THORN
+    szlig agrave aacute acirc atilde auml aring aelig ccedil egrave eacute ecirc euml igrave iacute
+    icirc iuml eth ntilde ograve oacute ocirc otilde ouml divide oslash ugrave uacute ucirc uuml
+    yacute thorn yuml)";
 
 const QHash<QString, char16_t>& entities()
 {
@@ -43,7 +40,7 @@ const QHash<QString, char16_t>& entities()
             { "trade", u'™' },
         };
         char16_t code = 160;
-        for (const QString& name : QString(LATIN_NAMES).split(' '))
+        for (const QString& name : QString(LATIN_NAMES).simplified().split(' '))
             named.insert(name, code++);
         return named;
     }();

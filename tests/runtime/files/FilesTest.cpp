@@ -18,6 +18,8 @@ QString permissions(const QString& path)
     return QString::number(int(QFileInfo(path).permissions()) & 0x077, 16);
 }
 
+QString addressOf(Folder folder) { return QUrl::fromLocalFile(folderPath(folder)).toString(); }
+
 } // namespace
 
 TEST(Files, writingReplacesTheWholeFileAndMakesFolders)
@@ -109,8 +111,8 @@ TEST(Folders, addressesLeadIntoTheProgramsFolders)
     const std::pair<QString, QString> cases[] = {
         { "app:/assets/font/Bold%20All.fnt", folderPath(Folder::Application) + "/assets/font/Bold All.fnt" },
         { "APP-STORAGE:///static/./a.json?rev=3", storage + "/static/a.json" },
-        { QUrl::fromLocalFile(storage).toString() + "/a.json", storage + "/a.json" },
-        { folderAddress(Folder::User) + "Velmora/id", folderPath(Folder::User) + "/Velmora/id" },
+        { addressOf(Folder::Storage) + "/a.json", storage + "/a.json" },
+        { addressOf(Folder::User) + "/Velmora/id", folderPath(Folder::User) + "/Velmora/id" },
         { "https://example.org/a", {} },
         { "assets/a.xml?v=2", folderPath(Folder::Application) + "/assets/a.xml" },
     };
@@ -124,6 +126,6 @@ TEST(Folders, nothingLeavesItsFolder)
         EXPECT_THROW(pathInside(Folder::Storage, path), ArgumentError) << path;
     for (const QString& address :
         { QString("app:/../secret"), QString("app:/%2e%2e/secret"), QString("app-storage:/a/%2E%2E/%2E%2E/b"),
-            QString("file:///etc/passwd"), folderAddress(Folder::User) + "../x" })
+            QString("file:///etc/passwd"), addressOf(Folder::User) + "/../x" })
         EXPECT_THROW(pathOfAddress(address), ArgumentError) << address.toStdString();
 }
