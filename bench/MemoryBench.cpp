@@ -6,51 +6,31 @@
 
 namespace {
 
-/// What the player does in each minute: opens one screen after the other, or watches the match.
+/// What the player does in each minute between matches: opens one screen after the other. Each is named with
+/// what is on it.
 constexpr auto MINUTE = R"(
-    visit GuiModule/lineup
-    visit GuiModule/teamManagement
-    visit GuiModule/transfers
-    visit GuiModule/crafting
-    visit GuiModule/shop
-    visit clubMag
-    pass 50000; wait 3000; look
+    visit GuiModule/lineup TeamLineupPopup
+    visit GuiModule/teamManagement TeamManagementPopup
+    visit GuiModule/transfers TeamManagementPopup
+    visit GuiModule/crafting CraftingPopup
+    visit GuiModule/shop categoryName
+    visit clubMag KlubMagazine
+    pass 50000; wait 3000; answer
 )";
-
-double bytesInUse()
-{
-    const auto use = mallinfo2();
-    return double(use.uordblks + use.hblkhd);
-}
 
 struct Hour {
     Hour()
     {
-        Stadium& stadium = Stadium::get();
-        Driver& player = stadium.player;
-        const auto look = [&] {
-            player.picture();
-            while (player.has("btnClose")) {
-                player.tap("btnClose");
-                player.wait(1000);
-            }
-        };
         addGameSteps(player);
-        player.addStep("look", [&](const QString&) { look(); });
-        player.addStep("visit", [&](const QString& button) {
-            if (!player.has(button))
-                return;
-            player.tap(button);
-            player.wait(1500);
-            look();
+        player.addStep("answer", [this](const QString&) { answerMessages(); });
+        player.addStep("visit", [this](const QString& step) {
+            if (isFree())
+                visit(step.section(' ', 0, 0), step.section(' ', 1));
         });
-        for (int minute = 1; minute <= 60; ++minute) {
-            player.follow(MINUTE);
-            stadium.backend.forgetRequests();
-            if (minute == 10)
-                afterTenMinutes = bytesInUse();
-        }
-        atTheEnd = bytesInUse();
+        player.wait(3000);
+        answerMessages();
+        afterTenMinutes = bytesAfter(10);
+        atTheEnd = bytesAfter(50);
     }
     static const Hour& get()
     {
@@ -59,11 +39,51 @@ struct Hour {
     }
 
     double afterTenMinutes = 0, atTheEnd = 0;
+
+private:
+    /// Whether no match is on, whose screen takes memory too.
+    bool isFree() { return player.has("GuiModule/lineup"); }
+
+    double bytesAfter(int minutes)
+    {
+        for (int minute = 0; minute < minutes || !isFree(); ++minute) {
+            player.follow(MINUTE);
+            stadium.backend.forgetRequests();
+        }
+        for (int painting = 0; painting < 4; ++painting)
+            player.picture(); // as a window does, until the pictures of all that stands still are taken
+        const auto use = mallinfo2();
+        return double(use.uordblks + use.hblkhd);
+    }
+
+    void visit(const QString& button, const QString& content)
+    {
+        player.tap(button);
+        player.waitFor(content);
+        player.wait(1500);
+        player.picture();
+        player.pressKey(KeyEvent::BACK);
+        player.wait(1000);
+        answerMessages();
+    }
+
+    /// Such as a match's result or a new level.
+    void answerMessages()
+    {
+        const auto button = [this] { return player.has("btnClose") ? "btnClose" : "btnOk"; };
+        while (player.has(button())) {
+            player.picture();
+            player.tap(button());
+            player.wait(1000);
+        }
+    }
+
+    Stadium& stadium = Stadium::get();
+    Driver& player = stadium.player;
 };
 
-// What the end of a season shows for the first time stays ready for the next one; after that nothing grows.
 const Figure memory = Figure::ofAmounts(
-    "memory after an hour against ten minutes", 1.15, [] { return Hour::get().atTheEnd; },
+    "memory after an hour against ten minutes", 1.02, [] { return Hour::get().atTheEnd; },
     [] { return Hour::get().afterTenMinutes; });
 
 } // namespace
