@@ -82,8 +82,9 @@ private:
     Driver& player = stadium.player;
 };
 
+// Level but for 5 MB: the few screens that open only when a season ends stay ready for the next one.
 const Figure memory = Figure::ofAmounts(
-    "memory after an hour against ten minutes", 1.02, [] { return Hour::get().atTheEnd; },
+    "memory after an hour against ten minutes", 1.03, [] { return Hour::get().atTheEnd; },
     [] { return Hour::get().afterTenMinutes; });
 
 } // namespace
