@@ -1,4 +1,5 @@
-// Large headers that nearly every file needs; kept out of the sources' own include lists only by the compiler.
+// Large headers that nearly every file needs; kept out of the sources' own include lists only by the
+// compiler.
 #include <QHash>
 #include <QImage>
 #include <QPointF>

@@ -5,8 +5,8 @@
 #include <QImage>
 #include <QSet>
 
-/// The topmost visible node at the end of a path, on the application's stage or on the GPU's; none if it isn't
-/// there. See `Driver::find`.
+/// The topmost visible node at the end of a path, on the application's stage or on the GPU's; none if it
+/// isn't there. See `Driver::find`.
 Ref<Node> findShown(Application& application, const QString& path);
 
 /// Plays as a person does, without a window: finds what is in both trees, presses, drags, types, waits and

@@ -18,16 +18,15 @@ public:
     int id = 0;
 };
 
-/// Receives everything that escapes `guarded`. If it doesn't prevent the event's default, the error counts as a
-/// mistake (see Mistakes.h).
+/// Receives everything that escapes `guarded`. If it doesn't prevent the event's default, the error counts as
+/// a mistake (see Mistakes.h).
 void onUncaughtError(const Callback<UncaughtError&>& handler);
 
 /// Hands an error to the handler; errors of the handler itself are only logged.
 void reportError(const QString& during, std::exception_ptr error);
 
 /// Runs what the runtime itself starts (never a call that game code makes), and reports what it throws.
-template <class F>
-void guarded(const QString& during, F&& work)
+template <class F> void guarded(const QString& during, F&& work)
 {
     try {
         work();

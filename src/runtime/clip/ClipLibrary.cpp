@@ -36,8 +36,6 @@ void ClipLibrary::addDocument(const QByteArray& svg, const QString& name)
     m_documents[name] = std::make_shared<Document>(name, QString(), symbolNames(svg), markup);
 }
 
-void ClipLibrary::removeDocument(const QString& name) { m_documents.erase(name); }
-
 void ClipLibrary::lookThroughFolders() const
 {
     for (const QString& folder : std::exchange(m_newFolders, {}))

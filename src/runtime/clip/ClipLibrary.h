@@ -22,8 +22,6 @@ public:
     /// Adds the symbols of a document that came from elsewhere. It takes the place of one with the same name.
     /// An error if it can't be read; the library then stays as it was.
     void addDocument(const QByteArray& svg, const QString& name);
-    /// Clips that were made of it stay whole.
-    void removeDocument(const QString& name);
 
     bool has(const QString& symbol) const;
     /// A new clip. An error if there is no such symbol, or if something in it is missing.

@@ -9,8 +9,8 @@
 
 /// What a callback is bound to: an owner and one of its methods, or a closure.
 ///
-/// A callback doesn't keep its owner alive and does nothing once it is gone, but for owners that live in their
-/// functions (see `Object::livesInItsFunctions`). While it runs, the owner stays.
+/// A callback doesn't keep its owner alive and does nothing once it is gone, but for owners that live in
+/// their functions (see `Object::livesInItsFunctions`). While it runs, the owner stays.
 class Binding : public Object {
 public:
     using Method = std::array<char, 2 * sizeof(void*)>;
@@ -40,8 +40,7 @@ public:
     bool isGone() const { return m_identity && !m_owner; }
     bool isBoundTo(const Object* owner) const { return m_identity == owner; }
 
-    template <class M>
-    static Method methodOf(M method)
+    template <class M> static Method methodOf(M method)
     {
         static_assert(sizeof(M) <= sizeof(Method));
         Method bytes {};
@@ -59,9 +58,9 @@ private:
     Method m_method {};
 };
 
-/// Takes entries out of a list that may be being served: they are marked, so that whoever serves a copy skips them.
-template <class Entries, class Predicate>
-void takeOut(Entries& entries, Predicate isMeant)
+/// Takes entries out of a list that may be being served: they are marked, so that whoever serves a copy skips
+/// them.
+template <class Entries, class Predicate> void takeOut(Entries& entries, Predicate isMeant)
 {
     std::erase_if(entries, [&](const auto& entry) {
         if (!isMeant(*entry))
@@ -71,35 +70,30 @@ void takeOut(Entries& entries, Predicate isMeant)
     });
 }
 
-/// A function as a value, with typed arguments. The same owner and method compare equal; a closure equals its copies.
-/// The function may take fewer arguments than it is called with.
-template <class... A>
-class Callback {
+/// A function as a value, with typed arguments. The same owner and method compare equal; a closure equals its
+/// copies. The function may take fewer arguments than it is called with.
+template <class... A> class Callback {
 public:
     Callback() = default;
 
     template <class Owner, class C, class R, class... P>
-        requires std::derived_from<Owner, C>
-    Callback(Owner* owner, R (C::*method)(P...))
+    requires std::derived_from<Owner, C> Callback(Owner* owner, R (C::*method)(P...))
         : m_body(make<Bound<C, R (C::*)(P...), P...>>(owner, method))
     {
     }
     template <class Owner, class C, class R, class... P>
-        requires std::derived_from<Owner, C>
-    Callback(Owner* owner, R (C::*method)(P...) const)
+    requires std::derived_from<Owner, C> Callback(Owner* owner, R (C::*method)(P...) const)
         : m_body(make<Bound<C, R (C::*)(P...) const, P...>>(owner, method))
     {
     }
     /// A closure that ends with its owner, as a method does.
     template <std::derived_from<Object> Owner, class F>
-        requires std::is_class_v<F>
-    Callback(Owner* owner, F closure)
+    requires std::is_class_v<F> Callback(Owner* owner, F closure)
         : m_body(make<Closure<F>>(std::move(closure), owner))
     {
     }
     template <class F>
-        requires(!std::same_as<std::remove_cvref_t<F>, Callback>)
-    Callback(F closure)
+    requires(!std::same_as<std::remove_cvref_t<F>, Callback>) Callback(F closure)
         : m_body(make<Closure<F>>(std::move(closure)))
     {
     }
@@ -126,8 +120,7 @@ private:
     };
 
     /// Listeners may ask for the subclass of an argument that they know will come.
-    template <class P, class Given>
-    static decltype(auto) pass(Given& given)
+    template <class P, class Given> static decltype(auto) pass(Given& given)
     {
         if constexpr (std::convertible_to<Given&, P>)
             return static_cast<P>(given);
@@ -135,8 +128,7 @@ private:
             return dynamic_cast<P>(given);
     }
 
-    template <class C, class Function, class... P>
-    struct Bound : Body {
+    template <class C, class Function, class... P> struct Bound : Body {
         static_assert(sizeof...(P) <= sizeof...(A), "the method takes more arguments than it is called with");
 
         Bound(C* owner, Function method)
@@ -159,8 +151,7 @@ private:
         Function method;
     };
 
-    template <class F>
-    struct Closure : Body {
+    template <class F> struct Closure : Body {
         explicit Closure(F function)
             : function(std::move(function))
         {
@@ -185,15 +176,15 @@ private:
         {
             callWith<P...>(arguments, std::index_sequence_for<P...>());
         }
-        template <class R, class... P>
-        void callDeclared(R (F::*)(P...), std::tuple<A&...> arguments) const
+        template <class R, class... P> void callDeclared(R (F::*)(P...), std::tuple<A&...> arguments) const
         {
             callWith<P...>(arguments, std::index_sequence_for<P...>());
         }
         template <class... P, size_t... I>
         void callWith([[maybe_unused]] std::tuple<A&...> arguments, std::index_sequence<I...>) const
         {
-            static_assert(sizeof...(P) <= sizeof...(A), "the closure takes more arguments than it is called with");
+            static_assert(
+                sizeof...(P) <= sizeof...(A), "the closure takes more arguments than it is called with");
             function(pass<P>(std::get<I>(arguments))...);
         }
         /// A closure with `auto` parameters, or a bound one: with as many of the arguments as it takes.

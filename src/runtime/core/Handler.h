@@ -7,35 +7,33 @@
 
 /// A function as an untyped value: timer targets, responders, back-key handlers.
 ///
-/// Compares as a `Callback` does. It takes `Value`s and converts them to its parameters: surplus arguments are
-/// dropped, missing ones are fresh (nothing, 0, false).
+/// Compares as a `Callback` does. It takes `Value`s and converts them to its parameters: surplus arguments
+/// are dropped, missing ones are fresh (nothing, 0, false).
 class Handler {
 public:
     Handler() = default;
     Handler(std::nullptr_t) { }
 
     template <class Owner, class C, class R, class... P>
-        requires std::derived_from<Owner, C>
-    Handler(Owner* owner, R (C::*method)(P...))
+    requires std::derived_from<Owner, C> Handler(Owner* owner, R (C::*method)(P...))
         : m_body(make<Bound<C, R (C::*)(P...), R, P...>>(owner, method))
     {
     }
     template <class Owner, class C, class R, class... P>
-        requires std::derived_from<Owner, C>
-    Handler(Owner* owner, R (C::*method)(P...) const)
+    requires std::derived_from<Owner, C> Handler(Owner* owner, R (C::*method)(P...) const)
         : m_body(make<Bound<C, R (C::*)(P...) const, R, P...>>(owner, method))
     {
     }
     /// A closure that ends with its owner, as a method does.
     template <std::derived_from<Object> Owner, class F>
-        requires requires { &F::operator(); }
+    requires requires { &F::operator(); }
     Handler(Owner* owner, F closure)
         : m_body(make<Closure<F, decltype(&F::operator())>>(std::move(closure), owner))
     {
     }
     /// A closure; its parameters must have plain types (no `auto`).
     template <class F>
-        requires requires { &F::operator(); }
+    requires requires { &F::operator(); }
     Handler(F closure)
         : m_body(make<Closure<F, decltype(&F::operator())>>(std::move(closure)))
     {
@@ -47,8 +45,7 @@ public:
     }
     operator Value() const { return m_body; }
 
-    template <class... A>
-    Value operator()(const A&... arguments) const
+    template <class... A> Value operator()(const A&... arguments) const
     {
         const std::array<Value, sizeof...(A)> values { Value(arguments)... };
         return call(values);
@@ -74,8 +71,7 @@ private:
     };
 
     /// An object of another class arrives as nothing, which is a mistake of the caller.
-    template <class P>
-    static P convert(const Value& given)
+    template <class P> static P convert(const Value& given)
     {
         P argument = given.to<P>();
         if constexpr (detail::IsRef<P>::value)
@@ -96,8 +92,7 @@ private:
             return Value(function(convert<std::remove_cvref_t<P>>(argument(I))...));
     }
 
-    template <class C, class Function, class R, class... P>
-    struct Bound : Body {
+    template <class C, class Function, class R, class... P> struct Bound : Body {
         Bound(C* owner, Function method)
             : Body(owner, Binding::methodOf(method))
             , object(owner)
@@ -110,17 +105,16 @@ private:
             const auto alive = this->owner();
             if (!alive)
                 return {};
-            return callWith<R, P...>([this](auto&&... a) { return (object->*method)(static_cast<decltype(a)&&>(a)...); }, given,
+            return callWith<R, P...>(
+                [this](auto&&... a) { return (object->*method)(static_cast<decltype(a)&&>(a)...); }, given,
                 std::index_sequence_for<P...>());
         }
         C* object;
         Function method;
     };
 
-    template <class F, class Signature>
-    struct Closure;
-    template <class F, class R, class C, class... P>
-    struct Closure<F, R (C::*)(P...) const> : Body {
+    template <class F, class Signature> struct Closure;
+    template <class F, class R, class C, class... P> struct Closure<F, R (C::*)(P...) const> : Body {
         explicit Closure(F function)
             : function(std::move(function))
         {

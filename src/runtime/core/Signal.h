@@ -4,12 +4,12 @@
 
 #include <vector>
 
-/// Tells its listeners, in the order in which they were added, that something happened. By habit the sender comes first.
+/// Tells its listeners, in the order in which they were added, that something happened. By habit the sender
+/// comes first.
 ///
 /// Listeners may add, remove and end anything while it dispatches, the signal's owner included: one that was
 /// removed meanwhile is skipped, one added meanwhile is served the next time.
-template <class... A>
-class Signal {
+template <class... A> class Signal {
 public:
     /// The same listener counts once.
     void add(const Callback<A...>& listener)
@@ -17,8 +17,7 @@ public:
         if (!has(listener))
             m_state->listeners.push_back(make<Entry>(listener));
     }
-    template <class Owner, class Method>
-    void add(Owner* owner, Method method)
+    template <class Owner, class Method> void add(Owner* owner, Method method)
     {
         add(Callback<A...>(owner, method));
     }
@@ -27,8 +26,7 @@ public:
         takeOut(m_state->listeners,
             [&](const Entry& entry) { return entry.callback.isGone() || entry.callback == listener; });
     }
-    template <class Owner, class Method>
-    void remove(Owner* owner, Method method)
+    template <class Owner, class Method> void remove(Owner* owner, Method method)
     {
         remove(Callback<A...>(owner, method));
     }
@@ -38,7 +36,8 @@ public:
     }
     bool has(const Callback<A...>& listener) const
     {
-        return std::ranges::any_of(m_state->listeners, [&](const auto& entry) { return entry->callback == listener; });
+        return std::ranges::any_of(
+            m_state->listeners, [&](const auto& entry) { return entry->callback == listener; });
     }
 
     void dispatch(A... arguments) const

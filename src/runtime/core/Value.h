@@ -47,8 +47,7 @@ public:
         : m_value(QString::fromUtf8(text))
     {
     }
-    template <class T>
-    Value(const Ref<T>& object)
+    template <class T> Value(const Ref<T>& object)
     {
         if (object)
             m_value = Ref<Object>(object.owner(), objectOf(object));
@@ -71,8 +70,7 @@ public:
     explicit operator bool() const { return !isNone(); }
 
     /// The object, if it is a `T`; else empty.
-    template <class T = Object>
-    Ref<T> as() const
+    template <class T = Object> Ref<T> as() const
     {
         const auto* object = std::get_if<Ref<Object>>(&m_value);
         if (!object)
@@ -82,15 +80,11 @@ public:
         else
             return object->template as<T>();
     }
-    template <class T>
-    bool is() const
-    {
-        return bool(as<T>());
-    }
+    template <class T> bool is() const { return bool(as<T>()); }
 
-    /// The value as a C++ type: numbers by the rules of `Reading.h`, texts by their text form, objects by `as`.
-    template <class T>
-    T to() const;
+    /// The value as a C++ type: numbers by the rules of `Reading.h`, texts by their text form, objects by
+    /// `as`.
+    template <class T> T to() const;
 
     /// What stands for the value in a text: "null" for nothing, the shortest decimal for a number.
     QString toString() const;
@@ -104,8 +98,7 @@ public:
     const auto& variant() const { return m_value; }
 
 private:
-    template <class T>
-    static Object* objectOf(const Ref<T>& ref)
+    template <class T> static Object* objectOf(const Ref<T>& ref)
     {
         if constexpr (std::derived_from<T, Object>)
             return const_cast<std::remove_const_t<T>*>(ref.get());
@@ -120,17 +113,15 @@ private:
 
 namespace detail {
 
-template <class T>
-struct IsRef : std::false_type { };
-template <class T>
-struct IsRef<Ref<T>> : std::true_type {
+template <class T> struct IsRef : std::false_type {
+};
+template <class T> struct IsRef<Ref<T>> : std::true_type {
     using Target = T;
 };
 
-}
+} // namespace detail
 
-template <class T>
-T Value::to() const
+template <class T> T Value::to() const
 {
     using Plain = std::remove_cvref_t<T>;
     if constexpr (std::same_as<Plain, Value>)

@@ -1,7 +1,6 @@
 #include "runtime/display/Container.h"
 
 #include "runtime/core/Sort.h"
-#include "runtime/display/SparePicture.h"
 #include "runtime/display/Stage.h"
 #include "runtime/time/Clock.h"
 
@@ -13,19 +12,6 @@ namespace {
 
 /// Of so many children, as long lists have them, most are hidden: those aren't asked at each painting.
 constexpr int MANY = 100;
-
-constexpr double SPARE_SCREENS = 4; // pictures for so many may be kept beside those that are seen
-
-/// A node that fails is missing in the picture, and its error is told after the painting: the rest is seen
-/// all the same, and so is the message about it.
-void paintPart(const Node& part, QPainter& painter, const QTransform& global, double alpha)
-{
-    try {
-        part.paint(painter, global, alpha);
-    } catch (...) {
-        Clock::get().after(0, [error = std::current_exception()] { std::rethrow_exception(error); });
-    }
-}
 
 } // namespace
 
@@ -222,6 +208,15 @@ QRectF Container::contentBounds(const QTransform& ofContent) const
     return all;
 }
 
+void Container::paintPart(const Node& part, QPainter& painter, const QTransform& global, double alpha)
+{
+    try {
+        part.paint(painter, global, alpha);
+    } catch (...) {
+        Clock::get().after(0, [error = std::current_exception()] { std::rethrow_exception(error); });
+    }
+}
+
 void Container::drawContent(QPainter& painter, const QTransform& global, double alpha) const
 {
     Node::drawContent(painter, global, alpha);
@@ -276,37 +271,4 @@ void Container::tellStageChange(const QString& eventType)
     for (const auto& child : children)
         if (child->parent() == this)
             child->tellStageChange(eventType);
-}
-
-void Stage::setUnderlay(const Ref<Node>& underlay)
-{
-    m_underlay = underlay;
-    changed();
-}
-
-void Stage::drawContent(QPainter& painter, const QTransform& global, double alpha) const
-{
-    if (m_underlay)
-        paintPart(*m_underlay, painter, global, alpha);
-    const bool isStill = m_picture.isWorthwhile(revision(), global);
-    if (isStill && m_picture.fits(painter, revision(), global))
-        return m_picture.show(painter, global, alpha);
-
-    if (isStill) {
-        m_picture.take(painter, paintedContent(global), 0, revision(), global,
-            [this](QPainter& inner, const QTransform& toPicture) {
-                Container::drawContent(inner, toPicture, 1);
-            });
-        m_picture.show(painter, global, alpha);
-    } else
-        Container::drawContent(painter, global, alpha);
-    if (m_underlay) // now all that is on the screen was painted
-        SparePicture::makeRoom(SPARE_SCREENS * m_size.width() * m_size.height() * 4);
-}
-
-void Stage::resize(QSizeF size)
-{
-    m_size = size;
-    changed();
-    dispatch(RESIZE);
 }

@@ -48,6 +48,10 @@ protected:
     void drawContent(QPainter&, const QTransform& global, double alpha) const override;
     Ref<Node> hitContent(QPointF point) override;
 
+    /// A node that fails is missing in the picture, and its error is told after the painting: the rest is
+    /// seen all the same, and so is the message about it.
+    static void paintPart(const Node& part, QPainter& painter, const QTransform& global, double alpha);
+
     QRectF paintedContent(const QTransform& toDevice) const override;
     /// The box that a child paints into, in the child's own coordinates.
     static QRectF paintedBounds(const Node& child) { return child.paintedBounds(QTransform()); }

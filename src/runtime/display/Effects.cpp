@@ -196,16 +196,15 @@ void Node::takePicture(const QPainter& painter, const QTransform& toDevice) cons
 {
     Effects& effects = *m_effects;
     const double scale = scaleOf(toDevice);
-    QImage& picture = effects.picture.take(painter, paintedBounds(toDevice), effects.margin() * scale,
-        m_revision, toDevice,
-        [this](QPainter& inner, const QTransform& toPicture) { paintWindow(inner, toPicture, 1); });
-    if (picture.isNull())
-        return;
-    for (const auto& filter : effects.filters)
-        filter->apply(picture, scale);
-    if (effects.color != ColorTransform())
-        effects.color.apply(picture);
-    if (effects.mask) {
+    const auto draw
+        = [this](QPainter& inner, const QTransform& toPicture) { paintWindow(inner, toPicture, 1); };
+    const auto finish = [&](QImage& picture) {
+        for (const auto& filter : effects.filters)
+            filter->apply(picture, scale);
+        if (effects.color != ColorTransform())
+            effects.color.apply(picture);
+        if (!effects.mask)
+            return;
         QImage window(picture.size(), QImage::Format_ARGB32_Premultiplied);
         window.fill(Qt::transparent);
         QPainter inner(&window);
@@ -215,5 +214,7 @@ void Node::takePicture(const QPainter& painter, const QTransform& toDevice) cons
         QPainter outer(&picture);
         outer.setCompositionMode(QPainter::CompositionMode_DestinationIn);
         outer.drawImage(0, 0, window);
-    }
+    };
+    effects.picture.take(
+        painter, paintedBounds(toDevice), effects.margin() * scale, m_revision, toDevice, draw, finish);
 }

@@ -26,14 +26,14 @@ bool isSamePlace(const QTransform& a, const QTransform& b)
 
 bool KeptPicture::fits(const QPainter& painter, uint64_t revision, const QTransform& toDevice) const
 {
-    return m_taken && revision == m_revision && isOnlyMoved(toDevice, m_toDevice)
+    return m_picture.isKept() && revision == m_revision && isOnlyMoved(toDevice, m_toDevice)
         && (m_whole || (isSamePlace(toDevice, m_toDevice) && sizeOf(*painter.device()) == m_device));
 }
 
-QImage& KeptPicture::take(const QPainter& painter, const QRectF& box, double reach, uint64_t revision,
-    const QTransform& toDevice, const Draw& draw)
+void KeptPicture::take(const QPainter& painter, const QRectF& box, double reach, uint64_t revision,
+    const QTransform& toDevice, const Draw& draw, const Finish& finish)
 {
-    m_taken = true;
+    m_picture = {};
     m_revision = revision;
     m_toDevice = toDevice;
     m_device = sizeOf(*painter.device());
@@ -42,27 +42,30 @@ QImage& KeptPicture::take(const QPainter& painter, const QRectF& box, double rea
     m_whole = box.width() <= device.width() && box.height() <= device.height() && box.intersects(device);
     const QRect area = (m_whole ? box : box & device.adjusted(-reach, -reach, reach, reach)).toAlignedRect();
     m_corner = area.topLeft();
-    m_picture = QImage(area.size(), QImage::Format_ARGB32_Premultiplied);
-    if (m_picture.isNull())
-        return m_picture;
-
-    m_picture.fill(Qt::transparent);
-    QPainter inner(&m_picture);
-    inner.setRenderHints(painter.renderHints());
-    ++takingPictures;
-    const auto taken = qScopeGuard([] { --takingPictures; });
-    draw(inner, toDevice * toPicture());
-    return m_picture;
+    QImage picture(area.size(), QImage::Format_ARGB32_Premultiplied);
+    if (!picture.isNull()) {
+        picture.fill(Qt::transparent);
+        QPainter inner(&picture);
+        inner.setRenderHints(painter.renderHints());
+        ++takingPictures;
+        const auto taken = qScopeGuard([] { --takingPictures; });
+        draw(inner, toDevice * toPicture());
+        inner.end();
+        if (finish)
+            finish(picture);
+    }
+    m_picture = SparePicture(picture);
 }
 
 void KeptPicture::show(QPainter& painter, const QTransform& toDevice, double alpha) const
 {
-    if (m_picture.isNull())
+    const QImage picture = m_picture.image();
+    if (picture.isNull())
         return;
     const QPointF way(toDevice.dx() - m_toDevice.dx(), toDevice.dy() - m_toDevice.dy());
     painter.setWorldTransform({});
     painter.setOpacity(alpha);
-    painter.drawImage(m_corner + way.toPoint(), m_picture);
+    painter.drawImage(m_corner + way.toPoint(), picture);
 }
 
 bool KeptPicture::isWorthwhile(uint64_t revision, const QTransform& toDevice)
@@ -76,7 +79,6 @@ bool KeptPicture::isWorthwhile(uint64_t revision, const QTransform& toDevice)
     if (looksOther || (isMoving && !m_whole)) { // what is larger than the window shows another part
         m_stillPaintings = 0;
         m_picture = {};
-        m_taken = false;
     }
     return m_stillPaintings++ >= STILL_PAINTINGS;
 }

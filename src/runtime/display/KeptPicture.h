@@ -1,6 +1,7 @@
 #pragma once
 
-#include <QImage>
+#include "runtime/display/SparePicture.h"
+
 #include <QPaintEngine>
 #include <QPainter>
 
@@ -13,13 +14,14 @@
 class KeptPicture {
 public:
     using Draw = std::function<void(QPainter&, const QTransform& toDevice)>;
+    using Finish = std::function<void(QImage&)>;
 
     /// Whether it still shows the subtree as it is. `revision` is the subtree's own.
     bool fits(const QPainter& painter, uint64_t revision, const QTransform& toDevice) const;
-    /// Takes a new picture of what `draw` paints within a box of the device, and answers it, to be worked
-    /// over. What lies farther than `reach` pixels beyond the device's edges may be left out.
-    QImage& take(const QPainter& painter, const QRectF& box, double reach, uint64_t revision,
-        const QTransform& toDevice, const Draw& draw);
+    /// Takes a new picture of what `draw` paints within a box of the device; `finish` works it over. What
+    /// lies farther than `reach` pixels beyond the device's edges may be left out.
+    void take(const QPainter& painter, const QRectF& box, double reach, uint64_t revision,
+        const QTransform& toDevice, const Draw& draw, const Finish& finish = {});
     /// From the device to the picture, when it was taken.
     QTransform toPicture() const { return QTransform::fromTranslate(-m_corner.x(), -m_corner.y()); }
     void show(QPainter& painter, const QTransform& toDevice, double alpha) const;
@@ -29,11 +31,10 @@ public:
     bool isWorthwhile(uint64_t revision, const QTransform& toDevice);
 
 private:
-    QImage m_picture;
+    SparePicture m_picture;
     QPoint m_corner;
     QTransform m_toDevice;
     uint64_t m_revision = 0;
-    bool m_taken = false;
     bool m_whole = true; // nothing was left out, the last time
     QSize m_device;
 

@@ -173,12 +173,7 @@ void Node::placed()
 
 Ref<EventDispatcher> Node::eventParent() const { return Ref<EventDispatcher>(m_parent); }
 
-void Node::tellStageChange(const QString& eventType)
-{
-    dispatch(eventType);
-    if (m_effects && eventType == REMOVED_FROM_STAGE)
-        m_effects->picture = {}; // nobody sees it
-}
+void Node::tellStageChange(const QString& eventType) { dispatch(eventType); }
 
 void Node::listenerAdded(const QString& type)
 {

@@ -17,9 +17,5 @@ public:
     const QString type; // an optional qualifier
 
     /// The body, if it is a `T`; else empty.
-    template <class T>
-    Ref<T> bodyAs() const
-    {
-        return body.as<T>();
-    }
+    template <class T> Ref<T> bodyAs() const { return body.as<T>(); }
 };

@@ -3,7 +3,8 @@
 #include "runtime/core/Signal.h"
 #include "runtime/time/Clock.h"
 
-/// Ticks again and again, or so many times. After a pause of the program it ticks once, not once per missed tick.
+/// Ticks again and again, or so many times. After a pause of the program it ticks once, not once per missed
+/// tick.
 class Timer : public Object {
 public:
     static constexpr int ENDLESS = 0;

@@ -19,7 +19,8 @@ double bounceOut(double t)
     constexpr double SPAN = 2.75;
     if (t < 1 / SPAN)
         return STRENGTH * t * t;
-    const auto bounce = [&](double middle, double height) { return STRENGTH * (t - middle) * (t - middle) + height; };
+    const auto bounce
+        = [&](double middle, double height) { return STRENGTH * (t - middle) * (t - middle) + height; };
     if (t < 2 / SPAN)
         return bounce(1.5 / SPAN, 0.75);
     if (t < 2.5 / SPAN)
@@ -41,7 +42,7 @@ double expoInOut(double t)
     return t < 0.5 ? std::pow(2, 20 * t - 10) / 2 : 1 - std::pow(2, 10 - 20 * t) / 2;
 }
 
-}
+} // namespace easing
 
 namespace {
 
@@ -51,9 +52,12 @@ std::vector<Ref<Tween>>& running()
     return tweens;
 }
 
-}
+} // namespace
 
-Ref<Tween> Tween::to(const Ref<Object>& target, double seconds, const Goals& goals) { return to(target, seconds, goals, {}); }
+Ref<Tween> Tween::to(const Ref<Object>& target, double seconds, const Goals& goals)
+{
+    return to(target, seconds, goals, {});
+}
 
 Ref<Tween> Tween::to(const Ref<Object>& target, double seconds, const Goals& goals, const Options& options)
 {
@@ -154,14 +158,6 @@ void Tween::stopAll(const Ref<Object>& target)
     for (const auto& tween : tweens)
         if (tween->m_target == target)
             tween->stop();
-}
-
-void Tween::finishAll(const Ref<Object>& target)
-{
-    const auto tweens = running();
-    for (const auto& tween : tweens)
-        if (tween->m_target == target)
-            tween->finish();
 }
 
 void Tween::endRun()

@@ -17,14 +17,15 @@ double cubicInOut(double);
 double bounceOut(double);
 double elasticOut(double);
 double expoInOut(double);
-}
+} // namespace easing
 
-/// Moves number members of an object to new values. It runs for hidden and detached objects too and keeps them alive.
+/// Moves number members of an object to new values. It runs for hidden and detached objects too and keeps
+/// them alive.
 ///
 ///     Tween::to(panel, 0.5, { { "x", 0 }, { "alpha", 1 } }, { .onEnd = { this, &Panel::shown } });
 ///
-/// Values come from start and end, never step by step, so setters may round. A new tween of a member takes it from the
-/// running one, whose end is then never told.
+/// Values come from start and end, never step by step, so setters may round. A new tween of a member takes it
+/// from the running one, whose end is then never told.
 class Tween : public Object {
 public:
     struct Options {
@@ -35,12 +36,11 @@ public:
     };
     using Goals = std::vector<std::pair<QString, double>>;
 
-    static Ref<Tween> to(const Ref<Object>& target, double seconds, const Goals& goals, const Options& options);
+    static Ref<Tween> to(
+        const Ref<Object>& target, double seconds, const Goals& goals, const Options& options);
     static Ref<Tween> to(const Ref<Object>& target, double seconds, const Goals& goals);
     /// Stops all tweens of an object where they are.
     static void stopAll(const Ref<Object>& target);
-    /// Puts all tweens of an object to their ends, which are told.
-    static void finishAll(const Ref<Object>& target);
     static void endRun();
 
     /// Stops it where it is; its end isn't told.

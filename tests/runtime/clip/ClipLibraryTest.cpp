@@ -57,10 +57,6 @@ TEST(ClipLibrary, givesLoadedFilesANameSpaceOfTheirOwn)
     EXPECT_EQ(own->make("Card")->width(), 2);
     EXPECT_EQ(shared->make("Card")->width(), 1);
     EXPECT_TRUE(own->make("Star"));
-    const auto card = own->make("Card");
-    own->removeDocument("b.svg");
-    EXPECT_EQ(card->width(), 2);
-    EXPECT_EQ(own->make("Card")->width(), 1);
 }
 
 TEST(ClipLibrary, readsNothingOutsideItsFolder)

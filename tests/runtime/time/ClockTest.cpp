@@ -83,8 +83,8 @@ TEST(Tween, finishTellsTheEndAndStopDoesNot)
     int ends = 0;
     const auto stopped = Tween::to(box, 1, { { "x", 100 } }, { .onEnd = [&] { ++ends; } });
     stopped->stop();
-    Tween::to(box, 1, { { "x", 7 } }, { .delay = 5, .onEnd = [&] { ++ends; } });
-    Tween::finishAll(box);
+    const auto finished = Tween::to(box, 1, { { "x", 7 } }, { .delay = 5, .onEnd = [&] { ++ends; } });
+    finished->finish();
     EXPECT_EQ(ends, 1);
     EXPECT_EQ(box->x, 7);
 }
