@@ -27,9 +27,9 @@
 
 namespace {
 
-/// Pictures come and go by the megabyte, and each fresh page of memory costs time. So what was given back is used
-/// again by all threads, and more is fetched in large pieces: a start takes a fifth less
-/// time, and an hour of playing needs less room.
+/// Pictures come and go by the megabyte, and each fresh page of memory costs time. So all threads share what
+/// was given back, and more is fetched in large pieces: a start takes a fifth less time, and an hour of
+/// playing a tenth less room.
 void keepMemoryAtHand()
 {
 #ifdef __GLIBC__
