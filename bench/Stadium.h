@@ -11,6 +11,9 @@
 #include "modules/main/MainDefines.h"
 #include "runtime/app/Driver.h"
 #include "runtime/clip/ClipLibrary.h"
+#include "runtime/data/Json.h"
+#include "runtime/device/Extensions.h"
+#include "runtime/files/Files.h"
 #include "runtime/files/Folders.h"
 #include "runtime/gpu/Layer.h"
 #include "runtime/mvc/Core.h"
@@ -37,6 +40,9 @@ struct Stadium {
         const auto baseUrl = QString::fromStdString(backend.baseUrl());
         Application::get().launchParameters = { { "baseUrl", baseUrl }, { "graphUrl", baseUrl + "v2.1" },
             { "apiBaseURL", QString::fromStdString(backend.apiBaseUrl()) } };
+        Extensions::get().billing
+            = make<SimulatedBilling>(readJson(readFile(SOURCE_DIR "/localbackend/store.json"))
+                                         .as<List<>>()); // else a message covers all
         game->construct();
         player.waitFor("btnPlaynow");
         player.wait(2000); // until it has fallen into its place
@@ -93,8 +99,7 @@ struct Stadium {
     {
         Draws draws;
         QPainter painter(&draws);
-        Application::get().stage().paint(
-            painter, QTransform::fromTranslate(Draws::MARGIN, Draws::MARGIN), 1);
+        Application::get().stage().paint(painter, QTransform::fromTranslate(Draws::MARGIN, Draws::MARGIN), 1);
         return draws.list;
     }
     void drawPictures(const std::vector<Draws::Draw>& pictures)

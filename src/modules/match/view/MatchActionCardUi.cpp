@@ -75,6 +75,7 @@ MatchActionCardUi::MatchActionCardUi()
           [] { return make<ActionCardRenderer>(Ref<Clip>(), true, SCALE); }, make<HLayout>(-1, MARGIN), -1,
           -1, false))
 {
+    m_clip->setCached(true);
     m_choice->selectSignal.add(this, &MatchActionCardUi::choose);
     m_cards->setBehaviors({ m_choice, m_selectable });
 }
