@@ -16,7 +16,7 @@ namespace {
 
 const std::string API = "/index.php/api/";
 const auto JSON_TYPE = "application/json; charset=utf-8";
-constexpr size_t REQUESTS_KEPT = 10'000;
+constexpr size_t REQUESTS_KEPT = 10'000, ANSWERS_KEPT = 100;
 
 bool matches(const std::string& path, const std::string& pattern)
 {
@@ -236,7 +236,7 @@ void LocalBackend::push(const std::string& event, Json values, const std::string
     std::lock_guard lock(m_mutex);
     for (const auto& [id, player] : m_world.players)
         if (userId.empty() || userId == id)
-            m_events[id].push_back({ { "name", event }, { "values", values } });
+            m_world.events[id].push_back({ { "name", event }, { "values", values } });
 }
 
 void LocalBackend::shiftClock(std::int64_t milliseconds)
@@ -357,6 +357,12 @@ LocalBackend::Answer LocalBackend::call(
     const Endpoint& endpoint, const Received& request, bool repeatsEvents)
 {
     std::lock_guard lock(m_mutex);
+    const std::string order = request.header("idempotency-key");
+    const auto sent = std::ranges::find(m_sentAnswers, order, &SentAnswer::order);
+    if (!order.empty() && sent != m_sentAnswers.end()) { // the game never got it
+        sent->envelope["time"] = clock();
+        return { 200, JSON_TYPE, toText(sent->envelope), sent->newSession };
+    }
     const std::string cookie = sessionOf(request);
     // A client may still have the cookie of another backend; a guest is let in all the same.
     const bool guest = !m_guestSession.empty() && !m_world.sessions.contains(cookie);
@@ -388,20 +394,23 @@ LocalBackend::Answer LocalBackend::call(
     }
 
     for (auto& [user, event] : call.told)
-        m_events[user].push_back(std::move(event));
+        m_world.events[user].push_back(std::move(event));
+    envelope["events"] = Json::array();
+    if (!call.plainStatus && request.parameter("events") != "0" && m_world.events.count(call.userId()))
+        envelope["events"] = std::move(m_world.events.extract(call.userId()).mapped());
+    if (repeatsEvents && !envelope["events"].empty()) {
+        Json& again = m_world.events[call.userId()] = envelope["events"];
+        std::reverse(again.begin(), again.end());
+    }
     save();
     if (!call.plainType.empty())
         return { call.plainStatus, call.plainType, envelope["data"] };
     if (call.plainStatus)
         return { call.plainStatus, JSON_TYPE, toText(envelope["data"]) };
-    envelope["events"] = Json::array();
-    if (request.parameter("events") != "0" && m_events.count(call.userId()))
-        envelope["events"] = std::move(m_events.extract(call.userId()).mapped());
-    if (repeatsEvents && !envelope["events"].empty()) {
-        Json& again = m_events[call.userId()] = envelope["events"];
-        std::reverse(again.begin(), again.end());
-    }
-    return { 200, JSON_TYPE, toText(envelope), call.session() == cookie ? "" : call.session() };
+    m_sentAnswers.push_back({ order, envelope, call.session() == cookie ? "" : call.session() });
+    if (m_sentAnswers.size() > ANSWERS_KEPT)
+        m_sentAnswers.pop_front();
+    return { 200, JSON_TYPE, toText(envelope), m_sentAnswers.back().newSession };
 }
 
 /// Lets a developer do from outside what a test does with the functions above.

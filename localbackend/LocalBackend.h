@@ -97,6 +97,11 @@ public:
 
 private:
     struct Answer;
+    struct SentAnswer {
+        std::string order; ///< the request's own id, which it keeps when it is sent again
+        Json envelope;
+        std::string newSession;
+    };
     void handle(const httplib::Request&, httplib::Response&, const std::string& body);
     Fault meet(const Received&);
     Answer answerTo(const Received&, const Fault&);
@@ -121,10 +126,10 @@ private:
     std::vector<std::function<void(Call&)>> m_passages;
     std::vector<std::function<void(Call&, const std::string& path)>> m_followers;
     std::int64_t m_passedAt = 0; ///< second
-    std::map<std::string, Json> m_events; ///< waiting for their user, by id
     std::string m_guestSession;
     std::vector<Fault> m_faults;
     std::deque<Received> m_requests;
+    std::deque<SentAnswer> m_sentAnswers; ///< the latest
     std::string m_saved;
     bool m_isTold = false; ///< that saving fails
 };

@@ -35,6 +35,7 @@ void localbackend::to_json(Json& json, const World& world)
         { "socialAccounts", world.socialAccounts },
         { "clubs", world.clubs },
         { "common", world.common },
+        { "events", world.events },
         { "lastId", world.lastId },
         { "clockShift", world.clockShift },
     };
@@ -52,4 +53,5 @@ void localbackend::from_json(const Json& json, World& world)
     world.clockShift = json.value("clockShift", world.clockShift);
     world.clubs = json.value("clubs", world.clubs);
     world.common = json.value("common", world.common);
+    world.events = json.value("events", world.events);
 }

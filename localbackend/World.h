@@ -31,6 +31,7 @@ struct World {
     std::map<std::string, std::string> sessions; ///< session cookie to user id
     std::map<std::string, Json> socialAccounts; ///< access token to {id, name, user}; no user: never played
     std::map<std::string, Player> clubs; ///< those that the computer runs, by team id; they have no "user"
+    std::map<std::string, Json> events; ///< server events that wait for their user, by id
     Player common; ///< what belongs to nobody, such as the transfer market
     std::int64_t lastId = 0;
     std::int64_t clockShift = 0; ///< ms from the system's clock to the server's

@@ -71,7 +71,7 @@ void CommunicatorRequestProxy::onRemove()
 void CommunicatorRequestProxy::sendRequest(const Ref<RequestVo>& request, const Handler& onSuccess,
     const Handler& onError, std::vector<Value> extraArguments)
 {
-    m_responders[request.get()] = { request, onSuccess, onError, std::move(extraArguments) };
+    m_responders[request.get()] = { request, randomUuid(), onSuccess, onError, std::move(extraArguments) };
     if (request->hasPriority && !m_lastFailedRequest) {
         transmit(request);
         return;
@@ -131,6 +131,9 @@ UrlRequest CommunicatorRequestProxy::wireRequest(const RequestVo& request) const
     if (!base.isEmpty() && wire.address.startsWith(base)) { // who the player is concerns the API alone
         add("device-id", MainDefines::DEVICE_ID);
         add("Authorization", MainDefines::AUTHORIZATION);
+        // Whose answer was lost is sent again, and mustn't be paid twice.
+        if (const auto found = m_responders.find(&request); found != m_responders.end())
+            add("Idempotency-Key", found->second.order);
     }
     return wire;
 }
@@ -203,7 +206,7 @@ void CommunicatorRequestProxy::poll()
         Log::debug("Async Events Error: ");
         send(CommunicatorDefines::INFO_REQUEST_FAILED, response);
     });
-    m_responders[request.get()] = { request, {}, onError, {} };
+    m_responders[request.get()] = { request, randomUuid(), {}, onError, {} };
     transmit(request);
 }
 

@@ -45,6 +45,7 @@ protected:
 private:
     struct Responders {
         Ref<RequestVo> request; // kept, so that its address stays its own
+        QString order; // an id that its retries share
         Handler onSuccess;
         Handler onError;
         std::vector<Value> arguments; // behind the response

@@ -99,6 +99,29 @@ TEST_F(ChannelTest, aLostConnectionHoldsAllTrafficUntilARetryGetsThrough)
     EXPECT_EQ(heard, QStringList({ "CMD_HANDLE_APPLICATION_RELOAD" }));
 }
 
+TEST_F(ChannelTest, anOrderWhoseAnswerWasLostIsCarriedOutOnceAndItsEventsArrive)
+{
+    int orders = 0;
+    backend.answer("test/A", [&](localbackend::Call& call) {
+        call.tell("User::UPDATED", { { "id", std::to_string(++orders) } });
+        return Json("fine");
+    });
+    core->proxy<CommunicatorEventProxy>()->registerNotification("User::UPDATED", "updated");
+    core->observe("updated", [this](const Notification& notification) {
+        answers << "order " + readMember(notification.body, "values.id").toString();
+    });
+    channel->enableEvents();
+    for (int i = 0; i < 2; ++i) { // the same request on purpose is another order
+        heard.clear();
+        backend.misbehave({ .kind = Fault::CUT_SHORT, .path = "test/A" });
+        ask("test/A");
+        ASSERT_TRUE(waitUntil([&] { return heard.contains("INFO_CONNECTION_LOST"); }));
+        channel->retryLastRequest();
+        ASSERT_TRUE(answered(2 * i + 2));
+    }
+    EXPECT_EQ(answers, QStringList({ "A", "order 1", "A", "order 2" }));
+}
+
 TEST_F(ChannelTest, failuresGoToTheirResponderOrToThePlayer)
 {
     backend.misbehave({ .kind = Fault::REFUSE, .path = "test/A", .code = 102, .message = "expired" });
