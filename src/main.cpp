@@ -1,4 +1,5 @@
 #include "GameSteps.h"
+#include "SimulatedNetwork.h"
 #include "SimulatedStore.h"
 #include "Velmora.h"
 #include "common/adjustTracking/AdjustModule.h"
@@ -68,6 +69,15 @@ void readSecretSettings()
         *setting = qEnvironmentVariable(name);
 }
 
+/// Of a device that has none.
+void simulateServices(const QMap<QString, QString>& options)
+{
+    if (const QString store = options.value("store"); !store.isEmpty())
+        Extensions::get().billing = make<SimulatedStore>(store);
+    if (const QString network = options.value("network"); !network.isEmpty())
+        Extensions::get().webLogin = make<SimulatedNetwork>(network);
+}
+
 /// The support desk of a deployment, and its form.
 void readSupportDesk(const QMap<QString, QString>& options)
 {
@@ -123,9 +133,7 @@ try {
         qputenv("SDL_AUDIODRIVER", "dummy");
     }
     readSecretSettings();
-    const QString store = application.launchParameters.value("store");
-    if (!store.isEmpty())
-        Extensions::get().billing = make<SimulatedStore>(store);
+    simulateServices(application.launchParameters);
     readSupportDesk(application.launchParameters);
     const QGuiApplication platform(count, arguments);
     if (steps.isEmpty())
