@@ -31,7 +31,8 @@ CraftingUi::CraftingUi(const InventoryActionCardRenderer::Count& getActionCardIn
     : m_clip(ClipLibrary::shared().make("CraftingPopup"))
     , m_clickSound(m_widgets.keep(SoundUi::create(SoundDefines::TYPE_FX)))
     , m_header(m_widgets.add<PopupHeaderUi>(m_clip->need("bg.header"), _("Action Cards Headline"),
-          _("Combine your selected items and craft Action Cards for your matches"), true, true, true))
+          _("Combine your selected items and craft Action Cards for your matches"),
+          PopupHeaderOptions { .hasHelp = true, .fillsScreen = true }))
     , m_loot {
         makeLootList("Bronze", _("Your Items Bronze"), isLootItemRequired),
         makeLootList("Silver", _("Your Items Silver"), isLootItemRequired),

@@ -12,23 +12,23 @@ constexpr double HEADLINE_OVERFLOW = 30; // what may hang over before the headli
 } // namespace
 
 PopupHeaderUi::PopupHeaderUi(const Ref<Clip>& skin, const QString& headline, const QString& subheadline,
-    bool withClose, bool withHelp, bool fullscreenHeader)
+    const PopupHeaderOptions& options)
     : m_skin(skin)
     , m_right(skin->bounds().right())
 {
     skin->goToAndStop(1);
     skin->setCached(true);
-    if (withClose || withHelp)
+    if (options.hasClose || options.hasHelp)
         m_sound = m_widgets.keep(SoundUi::create(SoundDefines::TYPE_FX));
 
     // The button for help takes the place of one that isn't there.
-    if (withClose)
+    if (options.hasClose)
         m_close = makeButton("btnClose", "close");
-    if (withHelp)
-        m_help = makeButton(withClose ? "btnHelp" : "btnClose", "help");
-    if (!withClose && !withHelp)
+    if (options.hasHelp)
+        m_help = makeButton(options.hasClose ? "btnHelp" : "btnClose", "help");
+    if (!options.hasClose && !options.hasHelp)
         hide("btnClose");
-    if (!withClose || !withHelp)
+    if (!options.hasClose || !options.hasHelp)
         hide("btnHelp");
     m_back = makeHiddenButton("btnBack", "prevPage");
     m_repeatTutorial = makeHiddenButton("btnRepeatTutorial", "repeatTutorial");
@@ -36,7 +36,7 @@ PopupHeaderUi::PopupHeaderUi(const Ref<Clip>& skin, const QString& headline, con
     m_portrait
         = m_widgets.add<ImageRenderer>("sidebarImageUrl", skin->need<Container>("npcMc"), QPointF(85, 85));
     m_portrait->imageUpdateSignal.add(this, &PopupHeaderUi::placePortrait);
-    if (fullscreenHeader)
+    if (options.fillsScreen)
         m_stageResize = make<StageResizeUtil>(skin, StageResizeUtil::Layout(this, &PopupHeaderUi::layout));
     for (const char* name : { "headlineTxt", "headlineTwoLinesTxt", "subheadlineTxt" })
         if (const auto field = skin->child<TextField>(name))

@@ -7,6 +7,13 @@
 #include "ui/components/Widgets.h"
 #include "ui/images/ImageRenderer.h"
 
+/// The buttons of a header, as in `PopupHeaderOptions { .hasHelp = true }`.
+struct PopupHeaderOptions {
+    bool hasClose = true;
+    bool hasHelp = false;
+    bool fillsScreen = false; // the buttons keep to the screen's edges
+};
+
 /// The head of a classic popup: headline, second line, the portrait of who speaks, and round buttons. Its
 /// skin has `headlineTxt`, `npcMc` and `btnClose`, and may have `headlineTwoLinesTxt`, `subheadlineTxt`,
 /// `btnHelp`, `btnBack` and `btnRepeatTutorial`.
@@ -14,10 +21,8 @@ class PopupHeaderUi : public Object {
 public:
     using ClickSignal = decltype(Button::clickSignal);
 
-    /// That of a view that fills the screen keeps its buttons at the screen's edges.
     explicit PopupHeaderUi(const Ref<Clip>& skin, const QString& headline = {},
-        const QString& subheadline = {}, bool withClose = true, bool withHelp = false,
-        bool fullscreenHeader = false);
+        const QString& subheadline = {}, const PopupHeaderOptions& options = {});
 
     /// Shown in upper case.
     void setHeadline(const QString& text);

@@ -18,7 +18,8 @@ constexpr double TEXT_MARGINS = 5; // above and below the lines
 PopupUi::PopupUi(const Ref<Clip>& skin)
     : m_skin(skin ? skin : ClipLibrary::shared().make("GenericPopup"))
     , m_message(m_skin->need<TextField>("message"))
-    , m_header(m_widgets.add<PopupHeaderUi>(m_skin->need("header"), "", "", false))
+    , m_header(m_widgets.add<PopupHeaderUi>(
+          m_skin->need("header"), "", "", PopupHeaderOptions { .hasClose = false }))
     , m_scroller(m_widgets.add<VScrollBarUi>(m_skin->need("scroller"), SCROLLER_HEIGHT))
     , m_sound(m_widgets.keep(SoundUi::create(SoundDefines::TYPE_FX)))
 {

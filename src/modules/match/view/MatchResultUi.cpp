@@ -51,8 +51,8 @@ void MatchBonusUi::render(const Value& data)
 MatchResultUi::MatchResultUi(const PlayerStatusCallback& getPlayerStatus)
     : m_clip(ClipLibrary::shared().make("MatchResultPopup"))
     , m_clickSound(m_widgets.keep(SoundUi::create(SoundDefines::TYPE_FX)))
-    , m_header(m_widgets.add<PopupHeaderUi>(
-          m_clip->need("bg.header"), _("Match Results"), QString(), true, false, true))
+    , m_header(m_widgets.add<PopupHeaderUi>(m_clip->need("bg.header"), _("Match Results"), QString(),
+          PopupHeaderOptions { .fillsScreen = true }))
     , m_teams(m_clip)
     , m_strengths(m_clip, { .fanBonus = true })
     , m_bonusA(m_widgets.add<MatchBonusUi>(m_clip->need("myBonus")))

@@ -34,9 +34,12 @@ struct PopupHeaderUiTest : testing::Test, OnStage {
 TEST_F(PopupHeaderUiTest, helpStandsInForAMissingCloseButton)
 {
     EXPECT_EQ(buttons(*make<PopupHeaderUi>(skin())), "btnClose=close");
-    EXPECT_EQ(buttons(*make<PopupHeaderUi>(skin(), "", "", true, true)), "btnClose=close btnHelp=help");
-    EXPECT_EQ(buttons(*make<PopupHeaderUi>(skin(), "", "", false, true)), "btnClose=help");
-    const auto bare = make<PopupHeaderUi>(skin(), "", "", false);
+    EXPECT_EQ(buttons(*make<PopupHeaderUi>(skin(), "", "", PopupHeaderOptions { .hasHelp = true })),
+        "btnClose=close btnHelp=help");
+    EXPECT_EQ(buttons(*make<PopupHeaderUi>(
+                  skin(), "", "", PopupHeaderOptions { .hasClose = false, .hasHelp = true })),
+        "btnClose=help");
+    const auto bare = make<PopupHeaderUi>(skin(), "", "", PopupHeaderOptions { .hasClose = false });
     EXPECT_EQ(buttons(*bare), "");
     bare->setSound({});
     EXPECT_FALSE(bare->repeatTutorialSignal());
@@ -46,7 +49,8 @@ TEST_F(PopupHeaderUiTest, helpStandsInForAMissingCloseButton)
 
 TEST_F(PopupHeaderUiTest, longHeadlinesTakeTwoLines)
 {
-    const auto header = make<PopupHeaderUi>(skin(), "Squad", "18 players", true, false, true);
+    const auto header
+        = make<PopupHeaderUi>(skin(), "Squad", "18 players", PopupHeaderOptions { .fillsScreen = true });
     const auto line = header->displayObject()->need<TextField>("headlineTxt");
     const auto twoLines = header->displayObject()->need<TextField>("headlineTwoLinesTxt");
     EXPECT_EQ(line->text(), "SQUAD");
@@ -63,7 +67,8 @@ TEST_F(PopupHeaderUiTest, longHeadlinesTakeTwoLines)
 
     // Without buttons there is more room.
     for (const bool withButtons : { true, false }) {
-        const auto other = make<PopupHeaderUi>(skin(), "", "", withButtons, withButtons);
+        const auto other = make<PopupHeaderUi>(
+            skin(), "", "", PopupHeaderOptions { .hasClose = withButtons, .hasHelp = withButtons });
         const auto field = other->displayObject()->need<TextField>("headlineTxt");
         const double width = field->width();
         other->setHeadline("Die Bauarbeiten sofort abschließen?");
@@ -74,7 +79,8 @@ TEST_F(PopupHeaderUiTest, longHeadlinesTakeTwoLines)
 
 TEST_F(PopupHeaderUiTest, buttonsOfAFullScreenKeepToItsEdges)
 {
-    const auto header = make<PopupHeaderUi>(skin("FullscreenHeader"), "", "", true, true, true);
+    const auto header = make<PopupHeaderUi>(
+        skin("FullscreenHeader"), "", "", PopupHeaderOptions { .hasHelp = true, .fillsScreen = true });
     header->showRepeatTutorialButton(true);
     header->showBackButton(true);
     const auto canvas = make<Container>();

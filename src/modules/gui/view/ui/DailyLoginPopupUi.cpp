@@ -19,9 +19,11 @@ DailyLoginPopupUi::DailyLoginPopupUi(const InventationRewardRenderer::ItemById& 
     : m_clip(ClipLibrary::shared().make("DailyLoginPopup"))
     , m_clickSound(m_widgets.keep(SoundUi::create(SoundDefines::TYPE_FX)))
     , m_header(m_widgets.add<PopupHeaderUi>(m_clip->need("bg.header"), _("Daily Bonus"),
-          _("Pick up your Login Bonus for visiting us every single day!"), true, false, true))
+          _("Pick up your Login Bonus for visiting us every single day!"),
+          PopupHeaderOptions { .fillsScreen = true }))
     , m_logo(m_widgets.add<LogoRenderer>(m_clip->need<Container>("status.icon"), LOGO_SIZE))
-    , m_invite(m_widgets.add<AnimatedButton>(m_clip->need("btnCallAction"), _("Invite Friends"), m_clickSound))
+    , m_invite(
+          m_widgets.add<AnimatedButton>(m_clip->need("btnCallAction"), _("Invite Friends"), m_clickSound))
     , m_ball(m_widgets.add<AnimatedButton>(m_clip->need("ball"), QString(), m_clickSound, SHORTEST_PAUSE))
     , m_carousel(makeCarousel(getGameItemById))
     , m_arrows { { m_clip->need<Node>("leftArrow"), m_clip->need<Node>("leftArrow")->x(), 1 },

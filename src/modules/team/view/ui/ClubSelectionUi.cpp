@@ -9,7 +9,8 @@
 ClubSelectionUi::ClubSelectionUi()
     : m_clip(ClipLibrary::shared().make("KlubSelection"))
     , m_header(m_widgets.add<PopupHeaderUi>(m_clip->need("header"), _("Favorite Club"),
-          _("Select your favorite club to stay updated"), false, true))
+          _("Select your favorite club to stay updated"),
+          PopupHeaderOptions { .hasClose = false, .hasHelp = true }))
     , m_carousel(makeCarousel())
     , m_ok(m_widgets.add<Button>(m_clip->need("btnOk"), _("ok")))
 {

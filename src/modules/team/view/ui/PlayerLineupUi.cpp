@@ -25,7 +25,7 @@ PlayerLineupUi::PlayerLineupUi(const LineupUi::Condition& isAddPlayerPossible,
     , m_header(m_widgets.add<PopupHeaderUi>(m_clip->need("bg.header"), _("Team Lineup"),
           _("Set up your team using drag 'n' drop. The right tactical lineup helps you demonstrate your "
             "competence"),
-          true, true, true))
+          PopupHeaderOptions { .hasHelp = true, .fillsScreen = true }))
     , m_apply(m_widgets.add<Button>(m_clip->need("btnOk"), _("apply"), m_selectSound))
     , m_tabs(m_widgets.add<TabUi>(m_clip->need<Container>("slotContainerLineup"),
           m_widgets.add<ListUi>(

@@ -33,7 +33,8 @@ TeamCreationUi::TeamCreationUi()
     , m_selectSound(m_widgets.keep(SoundUi::create(SoundDefines::TYPE_FX)))
     , m_closeSound(m_widgets.keep(SoundUi::create(SoundDefines::TYPE_FX)))
     , m_header(m_widgets.add<PopupHeaderUi>(m_clip->need("bg.header"), _("Create your club"),
-          _("Select your emblem and your club colors"), false, true, true))
+          _("Select your emblem and your club colors"),
+          PopupHeaderOptions { .hasClose = false, .hasHelp = true, .fillsScreen = true }))
     , m_ok(m_widgets.add<Button>(m_clip->need("btnOk"), _("ok")))
     , m_emblem(make<EmblemComponent>(m_clickSound, m_selectSound))
     , m_symbols(make<SymbolComponent>(m_clickSound, m_selectSound))

@@ -14,8 +14,8 @@ TeamManagementUi::TeamManagementUi(const PlayerProfileRenderer::Questions& quest
     , m_clickSound(makeSound())
     , m_soldSound(makeSound())
     , m_boughtSound(makeSound())
-    , m_header(m_widgets.add<PopupHeaderUi>(
-          m_clip->need("bg.header"), _("My team"), QString(), true, true, true))
+    , m_header(m_widgets.add<PopupHeaderUi>(m_clip->need("bg.header"), _("My team"), QString(),
+          PopupHeaderOptions { .hasHelp = true, .fillsScreen = true }))
     , m_profile(m_widgets.add<PlayerProfileRenderer>(m_clip->need("detailProfile"), questions))
     , m_squadSkin(ClipLibrary::shared().make("TeamList"))
     , m_marketSkin(ClipLibrary::shared().make("TeamList"))

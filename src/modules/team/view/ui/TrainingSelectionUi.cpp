@@ -27,8 +27,8 @@ TrainingSelectionUi::TrainingSelectionUi(const std::function<bool(const Ref<Play
     , m_clickSound(m_widgets.keep(SoundUi::create(SoundDefines::TYPE_FX)))
     , m_dragSound(m_widgets.keep(SoundUi::create(SoundDefines::TYPE_FX)))
     , m_dropSound(m_widgets.keep(SoundUi::create(SoundDefines::TYPE_FX)))
-    , m_header(
-          m_widgets.add<PopupHeaderUi>(m_clip->need("bg.header"), QString(), QString(), true, true, true))
+    , m_header(m_widgets.add<PopupHeaderUi>(m_clip->need("bg.header"), QString(), QString(),
+          PopupHeaderOptions { .hasHelp = true, .fillsScreen = true }))
     , m_drop(make<DropBehavior>(CATCH_RADIUS, m_dropSound))
     , m_tokenDrag(make<DragBehavior>(make<PlayerRenderer>()))
     , m_playerDrag(make<DragBehavior>(
