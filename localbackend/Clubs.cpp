@@ -114,6 +114,7 @@ Json localbackend::leave(Player& club, const std::string& footballerId)
         zone.erase(std::remove(zone.begin(), zone.end(), footballerId), zone.end());
     Json footballer = std::move(club["squad"][footballerId]);
     club["squad"].erase(footballerId);
+    footballer["training"] = nullptr;
     return footballer;
 }
 

@@ -102,8 +102,8 @@ Json sellPlayer(Call& call)
     const int price = priceOf(footballer);
     if (club["squad"].size() <= SMALLEST_SQUAD)
         throw Refusal(Refusal::NOT_ALLOWED, "The squad would be too small");
-    if (price == 0 || !footballer["training"].is_null() || isInjured(footballer, call.seconds()))
-        throw Refusal(Refusal::NOT_ALLOWED, "Nobody buys who retires, trains or is injured");
+    if (price == 0 || isInjured(footballer, call.seconds()))
+        throw Refusal(Refusal::NOT_ALLOWED, "Nobody buys who retires or is injured");
     offers[id] = { { "footballer", leave(club, id) }, { "until", call.seconds() + 60 * MINUTE },
         { "seller", teamId(club) } };
     earn(call, { { "standard_money", price } });

@@ -225,6 +225,12 @@ TEST(Footballers, trainAndTire)
         guest.ask("player/FinishTrainingInstantly?time_left=300000&with_premium_money=1&players=" + ids));
     EXPECT_EQ(guest.premium(), premium - 1);
     EXPECT_EQ(guest.ask("team/GetTrainingInstances?team=" + guest.teamId()), Json::array());
+
+    ASSERT_EQ(start("recovery").size(), 2);
+    EXPECT_TRUE(
+        guest.ask("player/AddPlayerToTransferMarket?with_premium_money=0&player=" + before.begin()->first));
+    EXPECT_EQ(guest.ask("team/GetTrainingInstances?team=" + guest.teamId()).size(), 1)
+        << "who is sold is gone";
 }
 
 TEST(Footballers, growOldAndMakeRoomForYoungOnes)
