@@ -143,8 +143,9 @@ TEST_F(QuestTest, opensFromTheColumn)
 
     // It goes on when all quests are loaded anew.
     instances = { instance("7", "1", 2) };
+    quests["7"]["tasks"][0]["amount"] = 2'500'000;
     tell("Quest::UNLOCKED", { { "id", "8" } });
-    EXPECT_TRUE(waitUntil([&] { return text("QuestLogItem/label2") == "2/3"; }));
+    EXPECT_TRUE(waitUntil([&] { return text("QuestLogItem/label2") == "2/2500000"; }));
 
     user->premiumMoney = 29;
     player.tap("QuestTaskOverview/btnSkip");

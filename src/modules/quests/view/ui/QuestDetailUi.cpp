@@ -27,7 +27,8 @@ protected:
         clip->goToAndStop(instance->isTaskFinished ? "_finished" : "_active");
         clip->write("labels.label1", task.name);
         clip->write("labels.label2",
-            QString("%1/%2").arg(std::min<double>(instance->currentAmount, task.amount)).arg(task.amount));
+            numberText(std::min<double>(instance->currentAmount, task.amount)) + "/"
+                + numberText(task.amount));
     }
 };
 
