@@ -3,6 +3,7 @@
 #include "common/timer/SuperTimerProxy.h"
 #include "common/userdata/UserDataProxy.h"
 #include "common/userdata/UserSettingsProxy.h"
+#include "common/utils/date/Formatters.h"
 #include "modules/gui/GuiDefines.h"
 #include "modules/payment/PaymentDefines.h"
 #include "modules/quests/QuestDefines.h"
@@ -115,14 +116,9 @@ void QuestListMediator::openShop() { send(ShopDefines::INFO_SHOP_REQUIRED, true)
 
 QString QuestListMediator::countdown() const
 {
+    constexpr double HOUR = 3'600'000; // ms
     constexpr int LONGEST = 96; // hours that are written as such
-    const double seconds = std::floor((offerEnd() - find<SuperTimerProxy>()->serverTime()) / 1000);
-    const int hours = int(std::floor(seconds / 3600));
-    if (hours > LONGEST)
-        return QString("%1 %2").arg(hours / 24).arg(_("days"));
-    const int rest = int(seconds - hours * 3600.0);
-    return QString("%1:%2:%3")
-        .arg(hours, 2, 10, QChar('0'))
-        .arg(rest / 60, 2, 10, QChar('0'))
-        .arg(rest % 60, 2, 10, QChar('0'));
+    const double left = offerEnd() - find<SuperTimerProxy>()->serverTime();
+    const int hours = int(std::floor(left / HOUR));
+    return hours > LONGEST ? QString("%1 %2").arg(hours / 24).arg(_("days")) : formatCountdown(left);
 }
