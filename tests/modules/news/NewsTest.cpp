@@ -55,6 +55,7 @@ TEST_F(NewsTest, messagesStandBeforeNewsAndAreListedOnce)
     tell("Message::DELETED", R"({"id": 99})");
     EXPECT_EQ(headers(), "C B Five Seven");
     EXPECT_EQ(news->at(0)->content, "Hello");
+    EXPECT_EQ(news->at(1)->content, "") << "none was sent";
 }
 
 TEST_F(NewsTest, whatIsGoneIsForgottenOnce)

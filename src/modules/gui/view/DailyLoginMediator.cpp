@@ -112,7 +112,7 @@ void DailyLoginMediator::setTeam(const Ref<TeamVO>& team)
 void DailyLoginMediator::showReward(const Value& premiumMoney)
 {
     if (m_view)
-        m_view->setDailyLoginReward(premiumMoney.toString());
+        m_view->setDailyLoginReward(premiumMoney.to<QString>());
     send(GameServicesDefines::CMD_INCREMENT_SPECIAL_EVENT_COUNTER);
 }
 

@@ -60,9 +60,9 @@ void NewsProxy::putFirst(const Value& message)
 {
     const auto news = make<NewsVo>();
     news->id = readMember(message, "id").to<int>();
-    news->createdDate = readMember(message, "time").toString();
-    news->header = readMember(message, "data.title").toString();
-    news->content = readMember(message, "data.body").toString();
+    news->createdDate = readMember(message, "time").to<QString>();
+    news->header = readMember(message, "data.title").to<QString>();
+    news->content = readMember(message, "data.body").to<QString>();
     const auto begin = m_news->items.begin(), end = begin + m_numMessages;
     const auto known = std::ranges::find(begin, end, news->id, &NewsVo::id);
     if (known != end)
