@@ -2,6 +2,7 @@
 #include "modules/achievements/AchievementDefines.h"
 #include "modules/achievements/AchievementModule.h"
 #include "modules/achievements/model/AchievementProxy.h"
+#include "modules/main/MainDefines.h"
 #include "modules/quests/QuestModule.h"
 
 TEST_F(FeatureTest, aNewAchievementIsToldAndShown)
@@ -21,6 +22,14 @@ TEST_F(FeatureTest, aNewAchievementIsToldAndShown)
     EXPECT_EQ(player.find<Clip>("AchievementItem[0]")->currentLabel(), "_over");
     EXPECT_EQ(player.find<Clip>("AchievementItem[1]")->currentLabel(), "_up");
     EXPECT_FALSE(player.has("AchievementItem[2]"));
+
+    int takenBackKeys = 0; // of whichever dialog had it last
+    core->observe(MainDefines::CMD_SPLICE_RETURN_BTN_SIGNAL,
+        [&](const Notification& told) { takenBackKeys += told.body.isNone(); });
+    tell("Achievement::SUCCEEDED", R"({"id": "10", "achievement_id": "2", "is_succeeded": true})");
+    player.tap("GenericPopup/btnOk");
+    EXPECT_EQ(player.find<Clip>("AchievementItem[1]")->currentLabel(), "_over");
+    EXPECT_EQ(takenBackKeys, 0);
     player.tap("Achievements/btnOk");
     EXPECT_FALSE(player.has("Achievements"));
 }
