@@ -3,6 +3,7 @@
 #include "modules/bet/BetModule.h"
 #include "modules/bet/model/BetProxy.h"
 #include "modules/bet/notifications/BetResultNotificationVo.h"
+#include "modules/bet/view/ui/BetUi.h"
 #include "modules/main/BackKeyMediator.h"
 #include "modules/match/MatchModule.h"
 #include "modules/match/model/MatchProxy.h"
@@ -100,6 +101,15 @@ TEST_F(BetPopupTest, theScoreIsChosenAndPaidFor)
     player.tap("btnOk");
     EXPECT_FALSE(player.has("BetPopup"));
     EXPECT_TRUE(heard.isEmpty());
+}
+
+TEST_F(BetPopupTest, theCountdownSkipsNoHour)
+{
+    const auto popup = make<BetUi>();
+    for (const auto& [left, shown] : { std::pair { 3'600'001, "01:00:01" }, { 3'599'999, "01:00:00" } }) {
+        popup->setCountDown(left, true);
+        EXPECT_EQ(popup->displayObject()->need<TextField>("countDown")->text(), shown);
+    }
 }
 
 TEST_F(BetPopupTest, nobodyBetsWithoutRules)

@@ -119,7 +119,7 @@ void BetMediator::place()
         return;
     const auto user = find<UserDataProxy>()->myUser();
     const auto bet = make<BetResultNotificationVo>(m_bet, m_bet->bettedTeamPointsA, m_bet->bettedTeamPointsB);
-    const int missing = rules->stake() - user->standardMoney;
+    const double missing = rules->stake() - user->standardMoney;
     if (missing <= 0) {
         send(BetDefines::CMD_CONFIRM_BET, bet);
         return;

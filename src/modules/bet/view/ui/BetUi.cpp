@@ -6,7 +6,8 @@
 namespace {
 
 constexpr int MOST_GOALS = 999;
-constexpr double HOUR = 3'600'000; // ms
+constexpr double SECOND = 1000; // ms
+constexpr int SECONDS_OF_HOUR = 3600;
 
 } // namespace
 
@@ -39,8 +40,8 @@ void BetUi::setCountDown(double untilKickOff, bool isLeague)
         m_clip->write("countDown", _("match running!"));
         return;
     }
-    // More than a day ahead, all hours count.
-    const auto hours = QString::number(std::floor(untilKickOff / HOUR));
+    // More than a day ahead, all hours count. The formatter rounds up to whole seconds.
+    const auto hours = QString::number(int(std::ceil(untilKickOff / SECOND)) / SECONDS_OF_HOUR);
     m_clip->write("countDown", StringUtils::leadingZeros(hours, 2) + m_time.formatTime(untilKickOff).mid(2));
 }
 
