@@ -80,12 +80,9 @@ void UserCheatProxy::openLog(const QString& page, const Ref<Dict>& user, const R
     if (!user || !date)
         return;
     const auto [year, month, day, _1, _2, _3, _4] = date->utc();
-    openInBrowser(QString("%1%2?id=%3&date=%4%5%6")
-                      .arg(find<FlashVarsProxy>()->getValue("apiBaseURL").to<QString>(), page,
-                          QUrl::toPercentEncoding(user->get<QString>("id")))
-                      .arg(year, 4, 10, QChar('0'))
-                      .arg(month + 1, 2, 10, QChar('0'))
-                      .arg(day, 2, 10, QChar('0')));
+    openInBrowser(find<FlashVarsProxy>()->getValue("apiBaseURL").to<QString>() + page
+        + "?id=" + QUrl::toPercentEncoding(user->get<QString>("id"))
+        + "&date=" + QString::number(year * 10000 + (month + 1) * 100 + day));
 }
 
 void UserCheatProxy::sendUserMessage(const Ref<Dict>& user, const QString& body, const QString& title)
