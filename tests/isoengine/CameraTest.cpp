@@ -84,6 +84,17 @@ TEST_F(EngineViewTest, staysInItsSurroundingsWhenTheWindowGrows)
     EXPECT_TRUE(seen.contains(QRectF(0, 0, 5120, 1440))) << "zoomed out before";
 }
 
+TEST_F(EngineViewTest, staysInItsSurroundingsWhenAPlayerZoomsAfterAMatch)
+{
+    core->send(INFO_ZOOM_LEVEL_CHANGE, make<Dict>(Dict { { "zoomFactor", 2 }, { "pan", false } }));
+    driver.wait(600);
+    driver.drag(QPointF(500, 300), QPointF(9500, 9300));
+    driver.wait(3000);
+    core->send(INFO_ZOOM_OUT);
+    driver.wait(600);
+    EXPECT_EQ(view->mainContainer()->toGlobal({ -2048, -512 }), QPointF());
+}
+
 TEST_F(EngineViewTest, showsTheMiddleOfSurroundingsSmallerThanTheView)
 {
     view->setSize(1000, 3000);

@@ -89,8 +89,8 @@ IsoEngineMediator::IsoEngineMediator(const Ref<IsoView>& view)
     hear(IsoEngineDefines::INFO_OVERLAY_OPENED, { this, &IsoEngineMediator::forgetTouch });
     hear(IsoEngineDefines::INFO_ZOOM_LEVEL_CHANGE, { this, &IsoEngineMediator::zoomRequested });
     hear(IsoEngineDefines::INFO_ZOOM_LEVEL_CHANGED, { this, &IsoEngineMediator::zoomChanged });
-    hear(IsoEngineDefines::INFO_ZOOM_IN, { this, [this] { m_camera->zoomIn(); } });
-    hear(IsoEngineDefines::INFO_ZOOM_OUT, { this, [this] { m_camera->zoomOut(); } });
+    hear(IsoEngineDefines::INFO_ZOOM_IN, { this, [this] { stepZoom(true); } });
+    hear(IsoEngineDefines::INFO_ZOOM_OUT, { this, [this] { stepZoom(false); } });
     hear(IsoEngineDefines::INFO_ZOOM_RESET_REQUESTED, { this, [this] { m_view->resetMainContainer(); } });
 }
 
@@ -241,6 +241,16 @@ void IsoEngineMediator::zoomRequested(const Value& zoom)
     m_camera->zoomTo((request ? request->get("zoomFactor") : zoom).to<double>());
 }
 
+/// The player's own steps always stay in the limits.
+void IsoEngineMediator::stepZoom(bool isCloser, std::optional<QPointF> centre)
+{
+    m_staysInLimits = true;
+    if (isCloser)
+        m_camera->zoomIn(centre);
+    else
+        m_camera->zoomOut(centre);
+}
+
 void IsoEngineMediator::zoomChanged(const Value& zoom)
 {
     if (zoom)
@@ -296,13 +306,7 @@ void IsoEngineMediator::unregisterEvents()
     Application::get().stage().off(PointerEvent::WHEEL, this, &IsoEngineMediator::turnWheel);
 }
 
-void IsoEngineMediator::turnWheel(PointerEvent& event)
-{
-    if (event.wheel > 0)
-        m_camera->zoomIn(event.stagePosition);
-    else
-        m_camera->zoomOut(event.stagePosition);
-}
+void IsoEngineMediator::turnWheel(PointerEvent& event) { stepZoom(event.wheel > 0, event.stagePosition); }
 
 void IsoEngineMediator::touched(gpu::TouchEvent& event)
 {

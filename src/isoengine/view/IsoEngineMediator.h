@@ -58,6 +58,7 @@ private:
     void bringIntoView(const Ref<IsoEngineObjectVO>& ghost);
     void returnGhost(const Ref<IsoEngineObjectVO>& ghost);
     void zoomRequested(const Value& zoom);
+    void stepZoom(bool isCloser, std::optional<QPointF> centre = {});
     void zoomChanged(const Value& zoom);
     void resized();
     void keepInLimits();
