@@ -122,8 +122,9 @@ void GridItemInstanceProxy::finishCurrentState(const Ref<GameItemInstanceVO>& in
     if (!state)
         return;
     m_timers->removeTimerByContent(old);
-    instance->stateInstance = state->createInstance(instance); // the backend tells its times
-    instance->stateInstance->prevStateInstance = old;
+    const auto next = instance->stateInstance = begin(state, instance, m_timers->serverTime());
+    next->pending = state->duration > 0; // the backend tells when it really ends
+    next->prevStateInstance = old;
     changeState(instance, premiumMoney);
     send(GridDataDefines::INFO_ITEM_INSTANCE_STATE_CHANGED, instance);
 }

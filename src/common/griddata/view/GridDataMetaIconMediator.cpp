@@ -47,6 +47,7 @@ void GridDataMetaIconMediator::objectPlaced(const Ref<IsoEngineObjectNotificatio
 void GridDataMetaIconMediator::itemUpgraded(const Ref<IsoEngineUpgradeItemInstanceNotificationVO>& upgrade)
 {
     removeMetaIcon(upgrade->oldItemInstance);
+    updateMetaIcon(upgrade->newItemInstance.as<GameItemInstanceVO>()); // only now has its building begun
 }
 
 void GridDataMetaIconMediator::select(const Ref<IsoEngineItemInstanceVO>& instance)

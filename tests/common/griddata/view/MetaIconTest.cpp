@@ -1,5 +1,6 @@
 #include "common/gamedata/GameDataDefines.h"
 #include "common/griddata/model/EarlyCollection.h"
+#include "modules/gridactions/notifications/GridActionNotificationVo.h"
 #include "modules/overlays/view/ItemInstanceOverlayMediator.h"
 #include "modules/overlays/view/ui/MetaIconOverlayUi.h"
 #include "tests/common/griddata/Grounds.h"
@@ -69,6 +70,20 @@ TEST_F(MetaIconTest, whatCanBeCollectedHasAnIcon)
     items->storeItemInstance(bar);
     Clock::get().advance(50);
     EXPECT_EQ(look(bar), "") << "it has gone with the building";
+}
+
+TEST_F(MetaIconTest, whatHasJustBegunHasNone)
+{
+    start();
+    const auto bar = first("snack_bar");
+    core->send(GridDataDefines::CMD_HANDLE_ITEM_INSTANCE_LEVELUP, bar);
+    const auto larger = onEngine->getItemInstanceById(bar->id).as<GameItemInstanceVO>();
+    ASSERT_EQ(larger->item->id, "snack_bar_2");
+    EXPECT_EQ(look(larger), "") << "it is being built";
+    core->send(
+        GridDataDefines::CMD_FINISH_ITEM_INSTANCE_STATE, make<GridActionNotificationVo>(larger, nullptr, 4));
+    EXPECT_EQ(larger->stateInstance->state->name, "Producing");
+    EXPECT_EQ(look(larger), "") << "nothing is sold yet";
 }
 
 TEST(EarlyCollection, productionsNeedTenMinutesAndAWholeUnit)
