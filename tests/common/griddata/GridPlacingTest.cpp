@@ -186,6 +186,18 @@ TEST_F(GridPlacingTest, anUpgradedItemTakesOverWhenTheBackendTellsOfIt)
     EXPECT_EQ(larger->resource->maxActivities, 3);
 }
 
+TEST_F(GridPlacingTest, aSiteKnowsWhatItBuildsWhicheverUpdateComesFirst)
+{
+    const auto house = first("club_house"), bar = first("snack_bar");
+    core->send(GridDataDefines::CMD_HANDLE_ITEM_INSTANCE_LEVELUP, bar);
+    const QString building = R"({"flash_id": "%1", "active_activities_data":
+            [{"finished_timestamp": 4e9, "data": {"flash_id": "%2"}}]})";
+    items->updateItemInstance(readJson(building.arg(house->id, bar->id)));
+    items->updateItemInstance(readJson(QString(R"({"flash_id": "%1"})").arg(bar->id)));
+    ASSERT_EQ(house->resource->activities.size(), 1u);
+    EXPECT_EQ(house->resource->activities.front()->location.lock()->item->id, "snack_bar_2");
+}
+
 TEST_F(GridPlacingTest, onlySoManyOfAKindAndOnlyOnTheOwnGrounds)
 {
     listen({ PopupDefines::INFO_MESSAGE_OCCURED });

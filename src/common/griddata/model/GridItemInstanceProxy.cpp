@@ -43,8 +43,11 @@ void GridItemInstanceProxy::onRegister()
     m_items = find<ItemProxy>();
     m_resources = find<ResourceProxy>();
     m_timers = find<SuperTimerProxy>();
-    m_mapper = make<ItemInstanceMapper>(make<StateInstanceMapper>(m_timers),
-        make<ResourceMapper>([this](const QString& id) { return getItemInstanceByUid(id); }));
+    const auto newest = [this](const QString& id) {
+        const auto upgraded = m_upgraded.value(id);
+        return upgraded ? upgraded : getItemInstanceByUid(id);
+    };
+    m_mapper = make<ItemInstanceMapper>(make<StateInstanceMapper>(m_timers), make<ResourceMapper>(newest));
 }
 
 void GridItemInstanceProxy::onRemove() { Clock::get().offFrame(this, &GridItemInstanceProxy::loadSome); }
