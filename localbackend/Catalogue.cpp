@@ -336,6 +336,7 @@ Json record(const Kind& kind, int upgrade, size_t language)
     if (kind.building && !kind.sites)
         tags.push_back("requires_constructing");
 
+    const std::string picture = kind.expansion ? kind.uuid : kind.seats ? idOf(upgrade) : kind.id;
     const double dearer = std::pow(2.5, upgrade);
     Json item {
         { "id", idOf(upgrade) },
@@ -354,7 +355,7 @@ Json record(const Kind& kind, int upgrade, size_t language)
         { "required_league_step_number", upgrade == kind.upgrades ? kind.leagueStep : 0 },
         { "fans", kind.fans * (upgrade + 1) },
         { "stadium_capacity", int(kind.seats * dearer) },
-        { "shop_image_url", "static/images/shop/" + (kind.expansion ? kind.uuid : kind.seats ? idOf(upgrade) : kind.id) + ".png" },
+        { "shop_image_url", "static/images/shop/" + picture + ".png" },
         { "item_state_transitions", Life(kind, upgrade, language).rows() },
     };
     if (kind.building) {

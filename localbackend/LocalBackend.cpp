@@ -103,7 +103,8 @@ World readWorld(const std::filesystem::path& file, const std::string& kind)
     World world;
     for (const std::string neighbour : { "Marta", "Jonas", "Lucie" }) {
         Json& user = world.player(addPlayer(world, neighbour, std::time(nullptr)))["user"];
-        user["avatar_image_url"] = user["avatar_image_small_url"] = "static/images/users/" + neighbour + ".jpg";
+        user["avatar_image_url"] = user["avatar_image_small_url"]
+            = "static/images/users/" + neighbour + ".jpg";
     }
     world.socialAccounts = {
         { "marta", { { "id", "1001" }, { "name", "Marta" }, { "user", world.players.begin()->first } } },
@@ -353,8 +354,7 @@ Endpoint LocalBackend::endpointFor(const Received& request) const
 }
 
 /// Runs an endpoint and wraps what it gives into the envelope that the game expects.
-LocalBackend::Answer LocalBackend::call(
-    const Endpoint& endpoint, const Received& request, bool repeatsEvents)
+LocalBackend::Answer LocalBackend::call(const Endpoint& endpoint, const Received& request, bool repeatsEvents)
 {
     std::lock_guard lock(m_mutex);
     const std::string order = request.header("idempotency-key");

@@ -26,7 +26,7 @@ struct Fault {
         NOT_JSON, ///< text that can't be read; the request has no effect
         REFUSE, ///< an error envelope with `code` and `message`; the request has no effect
         CUT_SHORT, ///< half of the proper answer, then closes the connection
-        REPEAT, ///< answers properly; its server events come once more with the next answer, the last one first
+        REPEAT, ///< answers properly; the next answer brings its server events again, the last one first
     };
     Kind kind = NONE;
     std::string path = "*"; ///< "auth/Device", "grid/*", "static/*.png"

@@ -38,8 +38,8 @@ bool isNewDay(Call& call, const char* what)
     return std::exchange(last, today) != today;
 }
 
-/// The game asks for this from its start on. The first time on a day, it greets with the bonus. Who has yet to
-/// found a club has other things to do.
+/// The game asks for this from its start on. The first time on a day, it greets with the bonus. Who has yet
+/// to found a club has other things to do.
 Json getAsynchronousEvents(Call& call)
 {
     const bool isFirstDay = !call.player()["bonus"].contains("greeted");

@@ -45,8 +45,8 @@ std::string addPlayer(World&, const std::string& name, std::int64_t second);
 /// An endpoint that refuses all but users who may cheat.
 Endpoint forEditors(Endpoint);
 
-/// Takes money from the signed-in player, who is told. Missing standard money is paid in premium money if that
-/// is offered. Refuses the call when that isn't enough.
+/// Takes money from the signed-in player, who is told. Missing standard money is paid in premium money if
+/// that is offered. Refuses the call when that isn't enough.
 void pay(Call&, std::int64_t standard, std::int64_t premium, std::int64_t offeredPremium = 0);
 /// Gives the signed-in player "standard_money", "premium_money", "contracts" and "experience_points", with
 /// the levels that they bring, and tells the player.

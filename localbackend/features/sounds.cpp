@@ -20,9 +20,9 @@ Json getAllSounds(Call&)
 Json getAllNpcs(Call&)
 {
     // The game asks for the first four by these keys.
-    static const std::pair<const char*, const char*> people[]
-        = { { "trainer", "Coach Harper" }, { "reporter", "Nina Flash" }, { "manager", "Mr Whitlock" },
-              { "security_female", "Officer Bloom" }, { "groundskeeper", "Old Barney" }, { "fan", "Terry" }, { "agent", "Rico Silvers" } };
+    static const std::pair<const char*, const char*> people[] = { { "trainer", "Coach Harper" },
+        { "reporter", "Nina Flash" }, { "manager", "Mr Whitlock" }, { "security_female", "Officer Bloom" },
+        { "groundskeeper", "Old Barney" }, { "fan", "Terry" }, { "agent", "Rico Silvers" } };
     Json npcs = Json::array();
     for (const auto& [key, name] : people) {
         const std::string picture = "static/images/npcs/" + std::string(key);

@@ -9,9 +9,8 @@ using namespace localbackend;
 namespace {
 
 /// A user as others see it: settings are private, and pictures have whole addresses.
-Json publicUser(const Call& call, Player player)
+Json publicUser(const Call& call, Json user)
 {
-    Json& user = player["user"];
     user.erase("settings");
     for (const char* picture : { "avatar_image_url", "avatar_image_small_url" })
         if (user[picture] != "")
@@ -23,7 +22,7 @@ Json getUsers(Call& call)
 {
     Json users = Json::array();
     for (const std::string& id : call.list("users"))
-        users.push_back(publicUser(call, call.world.player(id)));
+        users.push_back(publicUser(call, call.world.player(id)["user"]));
     return users;
 }
 
@@ -33,7 +32,7 @@ Json getFriends(Call& call)
     Json friends = Json::array();
     for (const auto& [id, player] : call.world.players)
         if (id != call.user()["id"])
-            friends.push_back(publicUser(call, player));
+            friends.push_back(publicUser(call, player.at("user")));
     return friends;
 }
 
@@ -79,10 +78,9 @@ void equip(World& world, Player& player, std::int64_t second)
         { "can_cheat", false },
         { "is_admin", false },
         { "settings",
-            { { "enable_soundeffects", 1 }, { "enable_music", 1 },
-                { "finished_fnitial_tutorial", running }, { "TeamManagementRequested", running },
-                { "LootItemCraftingRequired", running }, { "LineupChangeRequested", running },
-                { "TacticChangeRequested", running } } },
+            { { "enable_soundeffects", 1 }, { "enable_music", 1 }, { "finished_fnitial_tutorial", running },
+                { "TeamManagementRequested", running }, { "LootItemCraftingRequired", running },
+                { "LineupChangeRequested", running }, { "TacticChangeRequested", running } } },
     });
 }
 
