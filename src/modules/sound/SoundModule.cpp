@@ -44,18 +44,23 @@ void SoundMediator::onRemove() { Application::get().off(this); }
 
 void SoundMediator::sleep()
 {
+    m_isAsleep = true;
     SoundUi::setGlobalVolume(0, SoundDefines::TYPE_FX);
     SoundUi::setGlobalVolume(0, SoundDefines::TYPE_MUSIC);
 }
 
 void SoundMediator::wake()
 {
+    m_isAsleep = false;
     const auto settings = find<UserSettingsProxy>();
     applySettings(settings ? settings->data() : Value());
 }
 
+/// They come with each news of the player, also while nobody looks.
 void SoundMediator::applySettings(const Value& settings) const
 {
+    if (m_isAsleep)
+        return;
     const auto volume = [&](const char* key) { return plainNumber(readMember(settings, key)); };
     SoundUi::setGlobalVolume(volume(UserSettingsDefines::KEY_ENABLE_SOUNDEFFECTS), SoundDefines::TYPE_FX);
     SoundUi::setGlobalVolume(volume(UserSettingsDefines::KEY_ENABLE_MUSIC), SoundDefines::TYPE_MUSIC);

@@ -27,4 +27,6 @@ private:
     void wake();
     void sleep();
     void applySettings(const Value& settings) const;
+
+    bool m_isAsleep = false;
 };

@@ -1,9 +1,11 @@
 #include "common/BackendTest.h"
+#include "common/userdata/UserSettingsProxy.h"
 #include "modules/quests/model/NpcProxy.h"
 #include "modules/sound/SoundDefines.h"
 #include "modules/sound/SoundModule.h"
 #include "modules/sound/SoundProxy.h"
 #include "modules/sound/SoundUi.h"
+#include "runtime/app/Application.h"
 #include "runtime/files/Files.h"
 #include "runtime/files/Folders.h"
 
@@ -82,6 +84,19 @@ TEST_F(SoundUiTest, whatIsStoppedWhileTheGameIsMutedStaysSilent)
     music->stopSound();
     SoundUi::setMuted(false);
     EXPECT_FALSE(music->isPlaying());
+}
+
+TEST_F(BackendTest, newsOfThePlayerWakeNoSoundWhileNobodyLooks)
+{
+    make<SoundModule>(SoundModule::NAME, "test")->startup();
+    const auto settings = make<UserSettingsProxy>();
+    core->registerProxy(settings);
+    Application::get().activate(false);
+    settings->updateSettings(make<Dict>(Dict { { "enable_soundeffects", 0 }, { "enable_music", 1 } }));
+    EXPECT_EQ(SoundUi::getGlobalVolume(TYPE_MUSIC), 0);
+    Application::get().activate(true);
+    EXPECT_EQ(SoundUi::getGlobalVolume(TYPE_MUSIC), 1);
+    EXPECT_EQ(SoundUi::getGlobalVolume(TYPE_FX), 0);
 }
 
 TEST_F(BackendTest, theCatalogueFillsSoundsThatWereAskedForBefore)
