@@ -46,10 +46,8 @@ void MainProxy::addReturnSignal(const Handler& handler)
 
 void MainProxy::spliceSignal(const Handler& handler)
 {
-    if (m_returnSignals.empty())
-        return;
-    const auto found = std::ranges::find(m_returnSignals, handler);
-    m_returnSignals.erase(found == m_returnSignals.end() ? found - 1 : found);
+    if (std::erase(m_returnSignals, handler) == 0 && returnSignalsLength() > 0)
+        m_returnSignals.pop_back();
 }
 
 void MainProxy::callNextSignal()

@@ -29,7 +29,9 @@ TEST(MainProxy, theBackKeyCallsTheNewestViewThatIsStillOpen)
     proxy->spliceSignal(closing(stranger)); // stands for the newest
     proxy->callNextSignal();
     EXPECT_EQ(a->closed, 1);
+    proxy->addReturnSignal(closing(make<View>()));
     proxy->spliceSignal({});
+    EXPECT_EQ(proxy->returnSignalsLength(), 0) << "one that has gone isn't the newest";
     proxy->spliceSignal({});
     EXPECT_EQ(proxy->returnSignalsLength(), 0);
 }
