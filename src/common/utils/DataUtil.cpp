@@ -17,7 +17,7 @@ QByteArray DataUtil::getItem(const QString& key)
     const QByteArray bytes = SecretStore::shared().get(key);
     if (!bytes.isNull() || !fileExists(openFile(key)))
         return bytes;
-    setItem(key, readFile(openFile(key)));
+    setItemIfPossible(key, readFile(openFile(key)));
     return SecretStore::shared().get(key);
 }
 
@@ -36,4 +36,4 @@ void DataUtil::setItemIfPossible(const QString& key, const QByteArray& bytes)
     }
 }
 
-void DataUtil::removeItem(const QString& key) { setItem(key, QByteArray()); }
+void DataUtil::removeItem(const QString& key) { setItemIfPossible(key, QByteArray()); }
