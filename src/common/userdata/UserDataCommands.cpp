@@ -28,23 +28,23 @@ public:
     void execute(const Notification& notification) override
     {
         const auto users = find<UserDataProxy>();
-        const auto user = notification.bodyAs<UserDataVO>();
-        const QString id = user          ? user->id
-            : notification.body.isText() ? notification.body.toString()
-                                         : QString();
+        const auto me = users->myUser();
+        QString id = idOf(notification.body);
+        if (id.isEmpty() && me)
+            id = me->id;
         const auto shown = users->currentUser();
-        if (shown && !id.isEmpty() && shown->id == id)
+        if (shown && shown->id == id)
             return;
 
         send(UserDataDefines::INFO_CHANGING_CURRENT_USER);
         send(IsoEngineDefines::INFO_OVERLAY_OPENED);
-        if (id.isNull()) {
+        if (id.isEmpty()) { // at the start
             users->setMyUserData(loginData());
             send(GridDataDefines::CMD_CHANGE_CURRENT_GIRD, users->myUser());
         } else
             users->changeCurrentUser(id, GridDataDefines::CMD_CHANGE_CURRENT_GIRD);
 
-        if (!id.isEmpty() && users->myUser())
+        if (me)
             clear("GridActionsProxy"); // back to the default action
         clear("GridActionQueueProxy");
         find<SuperTimerProxy>()->flushTimers<UserDataVO>();
@@ -54,6 +54,13 @@ public:
     }
 
 private:
+    /// Of a player, or an id. Clubs of the computer belong to nobody, whose id is empty.
+    static QString idOf(const Value& player)
+    {
+        const auto user = player.as<UserDataVO>();
+        return user ? user->id : player.isText() ? player.toString() : QString();
+    }
+
     /// The user object that the backend gave when the player signed in.
     Value loginData() const
     {

@@ -125,6 +125,14 @@ TEST_F(UserDataTest, aVisitClearsTheClubLeftAndSharesTheFriendsRecord)
     EXPECT_EQ(users->currentUser()->id, ownId());
 }
 
+TEST_F(UserDataTest, aClubOfTheComputerHasNoGroundsToVisit)
+{
+    heard.clear();
+    core->send(CMD_CHANGE_CURRENT_USER, ""); // its owner
+    EXPECT_TRUE(heard.isEmpty());
+    EXPECT_EQ(walkers->cleared, 1) << "the own stadium stays";
+}
+
 TEST_F(UserDataTest, twoTapsOnAnOpponentShowOneClub)
 {
     backend.answer("user/GetUsers", [](localbackend::Call&) { return Json::parse(R"([{"id": "x"}])"); });

@@ -227,6 +227,7 @@ TEST_F(MatchViewsTest, theNextMatchTellsWhenItBegins)
     const auto panel = make<MatchTimerUi>();
     const auto clip = panel->displayObject();
     panel->setLabel("Match");
+    home->userId = "7";
     panel->setTeams(home, guest, guest);
     const auto start = Date::fromLocal({ .year = 2014, .month = 6, .day = 5, .hours = 20, .minutes = 30 });
     const auto shown = [&](double remaining) {
@@ -243,4 +244,7 @@ TEST_F(MatchViewsTest, theNextMatchTellsWhenItBegins)
     EXPECT_EQ(button("btnChangeLineupA"), "GO TO THE MATCH");
     panel->setRemainingTime(MINUTE, 0, home);
     EXPECT_EQ(button("btnChangeLineupA"), "VIEW TEAM LINEUP") << "it is played here";
+    home->userId = "";
+    panel->setRemainingTime(MINUTE, 0, guest);
+    EXPECT_EQ(button("btnChangeLineupA"), "VIEW TEAM LINEUP") << "the computer's clubs have no grounds";
 }

@@ -64,7 +64,8 @@ void MatchTimerUi::setRemainingTime(double remaining, double start, const Ref<Te
         const QString date = m_dates.formatDate(start);
         show(_("%1$s on"), date.left(date.lastIndexOf('.'))); // without the year
     }
-    setVisitMode(remaining < VISIT_BEFORE_MATCH && m_teamA && m_teamA != shownTeam);
+    const bool hasGrounds = m_teamA && !m_teamA->userId.isEmpty(); // unlike clubs of the computer
+    setVisitMode(remaining < VISIT_BEFORE_MATCH && hasGrounds && m_teamA != shownTeam);
 }
 
 void MatchTimerUi::setVisitMode(bool on)
