@@ -340,7 +340,8 @@ void ListUi::turnWheel(PointerEvent& event)
 {
     if (!m_layout)
         return;
-    scrollTo(NAN, m_position.y() - event.wheel * scrollStep().y());
+    if (contentOverflow().y() > 0)
+        scrollTo(NAN, m_position.y() - event.wheel * scrollStep().y());
     if (m_consumeScrollEvent)
         event.stopImmediatePropagation();
 }
@@ -376,7 +377,8 @@ void ListUi::move(PointerEvent& event)
     }
     event.stopImmediatePropagation();
     const double moved = pointer.y() - std::exchange(m_lastScrollY, pointer.y());
-    jumpTo(NAN, m_position.y() - moved / contentOverflow().y());
+    if (const double overflow = contentOverflow().y(); overflow > 0)
+        jumpTo(NAN, m_position.y() - moved / overflow);
 }
 
 void ListUi::release(PointerEvent& event)

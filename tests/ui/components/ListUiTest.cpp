@@ -124,6 +124,11 @@ TEST_F(ListUiTest, aListThatLeftTheStageWhileItWasDraggedCanBeUsedAgain)
 TEST_F(ListUiTest, aShortListStaysAtItsTop)
 {
     list->setData(numbers(2));
+    input.turnWheel({ 50, 110 }, 3);
+    drag({ 50, 10 }, { 50, 110 });
+    list->setHeight(60);
+    EXPECT_EQ(top(0), 0) << "also once it has become too long";
+    list->setHeight(120);
     drag({ 50, 110 }, { 50, 10 });
     input.turnWheel({ 50, 110 }, -3);
     list->scrollTo(0, 5);
