@@ -171,7 +171,7 @@ TEST_F(Popups, onlyOpenPopupsAreClosedAndOnlyOnce)
     core->send(INFO_OPEN_POPUP, view);
     listen({ GuiDefines::INFO_FADE_IN, MainDefines::CMD_SPLICE_RETURN_BTN_SIGNAL });
     core->send(INFO_OPEN_POPUP, view);
-    EXPECT_EQ(heard(), "CMD_SPLICE_NEXT_RETURN_BTN_SIGNAL");
+    EXPECT_EQ(heard(), "") << "the newest back handler may be that of a dialog above it";
     EXPECT_EQ(proxy->currentPopupObject(), view);
     view->removeFromParent();
     core->send(INFO_CLOSE_POPUP, view);
@@ -179,4 +179,9 @@ TEST_F(Popups, onlyOpenPopupsAreClosedAndOnlyOnce)
     EXPECT_FALSE(proxy->currentPopupObject());
     core->send(INFO_CLOSE_POPUP, view);
     EXPECT_EQ(heard(), "INFO_FADE_IN");
+
+    const auto welcome = makeView(); // which others put on the stage
+    stage.add(welcome);
+    core->send(INFO_CLOSE_POPUP, welcome);
+    EXPECT_FALSE(welcome->parent());
 }

@@ -51,9 +51,8 @@ void PopupMediator::open(const Value& popup, const QString& type)
 {
     const auto named = readMember(popup, "popupObject").as<Node>();
     const auto view = named ? named : popup.as<Node>();
-    if (find<PopupProxy>()->popupIsOpen(
-            view)) // its owner is about to put its close function on the stack anew
-        return send(MainDefines::CMD_SPLICE_RETURN_BTN_SIGNAL);
+    if (find<PopupProxy>()->popupIsOpen(view))
+        return;
 
     Container& layer = layerFor(view, type);
     Ref<ILayout>& layout = m_layouts[view.get()];
@@ -93,10 +92,10 @@ void PopupMediator::openGpuPopup()
 
 void PopupMediator::close(const Ref<Node>& view)
 {
+    view->removeFromParent(); // also one that others have opened, such as the welcome
     const auto proxy = find<PopupProxy>();
     if (!proxy->popupIsOpen(view))
         return;
-    view->removeFromParent();
     send(PopupDefines::CMD_SET_CURRENT_POPUP_OBJECT);
     send(PopupDefines::CMD_REMOVE_OPEN_POPUP_OBJECT, view);
     m_layouts.erase(view.get());
