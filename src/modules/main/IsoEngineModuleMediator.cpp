@@ -3,15 +3,9 @@
 #include "common/griddata/GridDataDefines.h"
 #include "isoengine/IsoEngineDefines.h"
 #include "isoengine/model/vo/IsoEngineConfigurationVO.h"
+#include "modules/gridactions/model/GridActionsProxy.h"
 #include "modules/gui/GuiDefines.h"
 #include "runtime/time/Tween.h"
-
-namespace {
-
-/// What a touch on the grid does has changed. Body: a record with the action's `name`.
-constexpr auto INFO_CURRENT_ACTION_MODE_CHANGED = "GridActionsProxy::INFO_CURRENT_ACTION_MODE_CHANGED";
-
-} // namespace
 
 IsoEngineModuleMediator::IsoEngineModuleMediator(const QString& name, const Ref<ModuleCore>& module)
     : ModuleHolder(name, module)
@@ -21,7 +15,7 @@ IsoEngineModuleMediator::IsoEngineModuleMediator(const QString& name, const Ref<
     hear(GuiDefines::INFO_RESET_SIZE, { this, &IsoEngineModuleMediator::resetSize });
     hear(GridDataDefines::INFO_ITEM_INSTANCE_STATE_CHANGED,
         { this, [this](const Value& instance) { send(IsoEngineDefines::INFO_OBJECT_UPDATED, instance); } });
-    hear(INFO_CURRENT_ACTION_MODE_CHANGED, { this, [this](const Value& action) {
+    hear(GridActionsProxy::INFO_CURRENT_ACTION_MODE_CHANGED, { this, [this](const Value& action) {
         if (const Value mode = readMember(action, "name"); mode.isText())
             send(IsoEngineDefines::CMD_SET_ACTION_MODE, mode);
     } });

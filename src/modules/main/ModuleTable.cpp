@@ -48,9 +48,7 @@ template <class Module, class Holder> constexpr ModuleRow hold(ModuleRow::Place 
         place };
 }
 
-// A new row goes where this order puts it: game services, async update, resources, isometric engine,
-// overlays, sound, game data, crafting, user data, grid data, grid actions, routing, quests, team, match,
-// tournament, HUD, shop, event popup, club magazine, bet, contracts, tutorial, news, payment.
+/// In the order in which they start: each finds those above it.
 constexpr ModuleRow MODULES[] {
     start<GameServicesModule>(ModuleRow::ADDED_BEFORE_START),
     hold<AsyncUpdateModule, AsyncUpdateMuduleMediator>(ModuleRow::ADDED_AFTER_START),
