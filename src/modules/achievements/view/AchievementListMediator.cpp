@@ -26,8 +26,7 @@ void AchievementListMediator::show()
     m_view->setAchievements(achievements->getAllAchievements());
     m_view->setAchievementInstances(achievements->getSucceededAchivementInstances());
     m_view->setNpc(find<NpcProxy>()->getNpcById("reporter"));
-    if (!m_view->displayObject()->stage())
-        send(PopupDefines::INFO_OPEN_POPUP, m_view->displayObject());
+    send(PopupDefines::INFO_OPEN_POPUP, m_view->displayObject());
 }
 
 void AchievementListMediator::update()
