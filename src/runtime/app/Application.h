@@ -2,6 +2,7 @@
 
 #include "runtime/input/Input.h"
 
+#include <QColor>
 #include <QMap>
 #include <QStringList>
 
@@ -26,6 +27,8 @@ public:
 
     /// Whether the window shall cover the whole screen.
     bool fillsScreen = false;
+    /// The screen's colour where nothing is painted.
+    QColor background = Qt::black;
 
     Stage& stage() const { return *m_stage; }
     Input& input() const { return *m_input; }

@@ -284,7 +284,8 @@ Ref<Node> Driver::waitFor(const QString& path, double milliseconds)
 QImage Driver::picture()
 {
     const Stage& stage = m_application.stage();
-    return paintToImage(stage, { int(stage.stageWidth()), int(stage.stageHeight()) }, Qt::black);
+    return paintToImage(
+        stage, { int(stage.stageWidth()), int(stage.stageHeight()) }, m_application.background);
 }
 
 void Driver::savePicture(const QString& file)

@@ -84,7 +84,8 @@ protected:
     void paintGL() override
     {
         QOpenGLFunctions& gl = *context()->functions();
-        gl.glClearColor(0, 0, 0, 1);
+        const QColor& background = m_application.background;
+        gl.glClearColor(background.redF(), background.greenF(), background.blueF(), 1);
         gl.glClear(GL_COLOR_BUFFER_BIT);
         QOpenGLPaintDevice device(size() * devicePixelRatio());
         QPainter painter(&device);

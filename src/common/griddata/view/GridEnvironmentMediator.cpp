@@ -3,11 +3,19 @@
 #include "common/griddata/model/GridDataProxy.h"
 #include "common/griddata/view/ui/GridEnvironmentUi.h"
 #include "isoengine/IsoEngineDefines.h"
+#include "runtime/app/Application.h"
+
+namespace {
+
+constexpr QRgb MEADOW = 0xFF7ABD69; // on an average of the pictures
+
+} // namespace
 
 GridEnvironmentMediator::GridEnvironmentMediator()
     : Mediator(NAME)
     , m_view(make<GridEnvironmentUi>())
 {
+    Application::get().background = MEADOW; // until the pictures are there
     m_view->environmentUpdatedSignal.add(this, &GridEnvironmentMediator::handOver);
     hear(GridDataProxy::INFO_CURRENT_GRID_CHANGED, { this, &GridEnvironmentMediator::follow });
 }
