@@ -192,4 +192,9 @@ TEST_F(RunningGame, cardsAreSetForTheNextMatch)
     player.drag(slot, stash);
     EXPECT_FALSE(placed());
     EXPECT_TRUE(canApply());
+
+    application.input().press(stash);
+    core()->send(PopupDefines::INFO_GPU_POPUP_OPENED);
+    EXPECT_FALSE(player.has("ActionCard")) << "the one in hand goes with the screen";
+    application.input().release(stash);
 }

@@ -73,11 +73,11 @@ ActionCardSelectionUi::ActionCardSelectionUi(const Ref<Clip>& clip,
 void ActionCardSelectionUi::makeDraggable(const Ref<SoundPlayer>& dragSound)
 {
     const auto fromStash = make<DragBehavior>(
-        m_widgets.add<ActionCardRenderer>(), Ref<Container>(),
+        make<ActionCardRenderer>(), Ref<Container>(),
         [this](const Value& entry) { return !m_locked && entry == m_stash->selection(); },
         [](const Value& entry) { return entry.as<InventoryActionCardVo>()->actionCard; }, dragSound);
     const auto fromSlot = make<DragBehavior>(
-        m_widgets.add<ActionCardRenderer>(), Ref<Container>(),
+        make<ActionCardRenderer>(), Ref<Container>(),
         [this](const Value& cardSlot) { return !m_locked && cardSlot.as<ActionCardSlotVo>()->actionCard; },
         [](const Value& cardSlot) { return cardSlot.as<ActionCardSlotVo>()->actionCard; }, dragSound);
     fromStash->dragSignal.add(this, &ActionCardSelectionUi::dragFromStash);
