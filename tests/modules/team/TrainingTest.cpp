@@ -55,9 +55,10 @@ TEST_F(TrainingTest, aRunIsFilledStartedAndEnds)
 
     start();
     EXPECT_TRUE(run->isPending);
+    add(member(8));
     ASSERT_TRUE(hears("CMD_TRAINING_INSTANCE_STARTED"));
     EXPECT_FALSE(run->isPending);
-    EXPECT_EQ(run->players->size(), 4);
+    EXPECT_EQ(run->players->size(), 4) << "who comes late doesn't train";
     EXPECT_TRUE(players->getPlayerStatus(member(2))->activeTraining);
     EXPECT_EQ(runs->getTrainingInstancesByTeam(teams->myTeam()).size(), 1u);
     core->send(CMD_RESET_TRAINING_INSTANCES); // for those that haven't started

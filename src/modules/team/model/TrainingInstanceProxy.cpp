@@ -202,7 +202,10 @@ void TrainingInstanceProxy::startTrainingInstance(const Ref<TrainingInstanceVo>&
 
 void TrainingInstanceProxy::runStarted(const Ref<ResponseVo>& response, const Ref<TrainingInstanceVo>& run)
 {
+    run->players->items.clear(); // who was put there meanwhile doesn't train
     readRuns(response->data, run);
+    if (run->isPending)
+        startFailed(response, run);
 }
 
 void TrainingInstanceProxy::startFailed(const Ref<ResponseVo>&, const Ref<TrainingInstanceVo>& run)
