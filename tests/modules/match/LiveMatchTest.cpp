@@ -116,7 +116,11 @@ TEST_F(LiveMatchTest, opensAtHomeAndComparesTheTeamsFirst)
     pass(20'000);
     player.wait(50);
     EXPECT_TRUE(player.has("MatchBottom")) << "the player was away meanwhile";
+    heard.clear();
+    core->send(PopupDefines::CMD_TOGGLE_GPU_POPUP_OPEN, true);
     core->send(INFO_MATCH_FINISHED, next);
+    EXPECT_FALSE(heard.contains("INFO_FADE_IN")) << "the HUD would lie over the shop";
+    core->send(PopupDefines::CMD_TOGGLE_GPU_POPUP_OPEN, false);
 
     core->send(INFO_SHOW_CURRENT_MATCH, matchOf(3.1));
     EXPECT_TRUE(player.has("MatchBottom")) << "too late for a comparison";

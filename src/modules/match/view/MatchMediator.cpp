@@ -7,6 +7,7 @@
 #include "modules/match/MatchDefines.h"
 #include "modules/match/model/MatchSimulationProxy.h"
 #include "modules/match/view/LiveMatchMediator.h"
+#include "modules/popups/model/PopupProxy.h"
 #include "modules/team/TeamDefines.h"
 #include "modules/team/model/TeamProxy.h"
 #include "runtime/mvc/Core.h"
@@ -53,5 +54,6 @@ void MatchMediator::finishMatch(const Ref<MatchVO>& match)
     GameState::setCurrentState(
         teams->currentTeam() == teams->myTeam() ? GameState::GAME_STATE_HOME : GameState::GAME_STATE_VISIT);
     core()->removeMediator(LiveMatchMediator::NAME);
-    send(GuiDefines::INFO_FADE_IN);
+    if (!find<PopupProxy>()->gpuPopupIsOpen) // it fades in when that closes
+        send(GuiDefines::INFO_FADE_IN);
 }

@@ -8,6 +8,7 @@
 #include "modules/match/view/MatchParts.h"
 #include "modules/match/view/getMatchTypeString.h"
 #include "modules/popups/Messages.h"
+#include "modules/popups/model/PopupProxy.h"
 #include "modules/quests/model/NpcProxy.h"
 #include "modules/team/TeamDefines.h"
 #include "modules/team/model/LineupValuesProxy.h"
@@ -51,7 +52,8 @@ void MatchTimerMediator::begin()
 
 void MatchTimerMediator::finish()
 {
-    m_layout->fadeTo({ 0, 0 });
+    if (!find<PopupProxy>()->gpuPopupIsOpen)
+        m_layout->fadeTo({ 0, 0 });
     update();
 }
 
