@@ -78,6 +78,8 @@ TEST_F(MatchScheduleTest, keepsWhatIsToCome)
     EXPECT_EQ(schedule->getNextMatchesByTeam(own)->items,
         (std::vector { matches->getMatchById("sooner"), matches->getMatchById("later") }));
     EXPECT_EQ(schedule->getNextMatchByTeam(other), matches->getMatchById("sooner"));
+    read(record("sooner", -1200)); // it is put off
+    EXPECT_EQ(schedule->getNextMatchByTeam(own), matches->getMatchById("later"));
     EXPECT_FALSE(schedule->getNextMatchByTeam(teams->getTeamById("nobody")));
 }
 

@@ -9,8 +9,6 @@
 #include "modules/match/model/MatchSimulationProxy.h"
 #include "modules/team/model/TeamProxy.h"
 
-#include <ranges>
-
 // Taking matches in
 
 void MatchScheduleProxy::loadSchedulesMatchesByTeam(const Ref<TeamVO>& team, const Value& answerTo)
@@ -63,8 +61,6 @@ void MatchScheduleProxy::keep(const Ref<MatchVO>& match)
         m_matches = make<Matches>();
     if (!m_matches->contains(match))
         m_matches->add(match);
-    std::stable_sort(m_matches->begin(), m_matches->end(),
-        [](const auto& one, const auto& other) { return one->startTimestamp > other->startTimestamp; });
 }
 
 void MatchScheduleProxy::scheduleMatch(const QString& teamId)
@@ -128,9 +124,10 @@ Ref<Matches> MatchScheduleProxy::getNextMatchesByTeam(const Ref<TeamVO>& team) c
     if (!m_matches || !team)
         return {};
     const auto coming = make<Matches>();
-    for (const auto& match : std::views::reverse(m_matches->items))
-        if (match->hasTeam(team) && getTimeUntillMatchStart(match) > 0)
-            coming->add(match);
+    std::ranges::copy_if(*m_matches, std::back_inserter(coming->items), [&](const auto& match) {
+        return match->hasTeam(team) && getTimeUntillMatchStart(match) > 0;
+    });
+    std::ranges::stable_sort(*coming, {}, &MatchVO::startTimestamp); // which later answers may move
     return coming;
 }
 

@@ -40,5 +40,5 @@ private:
     bool isOwn(const Ref<MatchVO>& match) const;
     bool isReplayed(const Ref<MatchVO>& match) const;
 
-    Ref<Matches> m_matches; // the latest kick-off first; what is over stays
+    Ref<Matches> m_matches; // what is over stays
 };
