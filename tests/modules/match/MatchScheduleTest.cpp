@@ -160,4 +160,11 @@ TEST_F(MatchScheduleTest, resultsWaitForTheEndOfTheirMatches)
     confirm("running");
     announce("running");
     EXPECT_EQ(heard.count("INFO_MATCH_RESULT_AVAILABLE"), 5);
+
+    records["quick"]
+        = record("quick", 60, { { "is_finished", true }, { "rewards", { { "match_id", "quick" } } } });
+    results->addRawMatchRewards(readJson(R"({"match_id": "quick", "contracts": 2})"));
+    results->matchFinished(read(records["quick"]));
+    EXPECT_EQ(bodies["INFO_MATCH_RESULT_AVAILABLE"].as<MatchRewardVo>()->contracts, 2)
+        << "which the match's own record doesn't tell";
 }

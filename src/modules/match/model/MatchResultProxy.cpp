@@ -49,8 +49,8 @@ void MatchResultProxy::onMatchLoaded(const Ref<MatchVO>& match)
 
 void MatchResultProxy::matchFinished(const Ref<MatchVO>& match)
 {
-    const auto waiting = std::find_if(m_waiting.begin(), m_waiting.end(), ofMatch(match));
-    const auto result = waiting == m_waiting.end() ? match->rewards : *waiting;
+    const auto told = m_received.value(match->id); // says more than the match's own record
+    const auto result = told ? told : match->rewards;
     if (!result)
         return;
     result->match = match;
@@ -63,12 +63,9 @@ void MatchResultProxy::add(const Ref<MatchRewardVo>& result)
     m_hasAnyResult = true;
     if (m_confirmed->contains(match) || std::ranges::any_of(m_queue, ofMatch(match)))
         return;
-    std::erase_if(m_waiting, ofMatch(match));
     const bool isOver = match->isFinished || match->isCanceled;
-    if (!isOver || find<MatchSimulationProxy>()->activeMatches()->contains(match)) {
-        m_waiting.push_back(result);
-        return;
-    }
+    if (!isOver || find<MatchSimulationProxy>()->activeMatches()->contains(match))
+        return; // until `matchFinished`
     m_queue.push_back(result);
     send(MatchDefines::INFO_MATCH_RESULT_AVAILABLE, result);
 }

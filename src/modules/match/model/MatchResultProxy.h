@@ -36,7 +36,6 @@ private:
     Ref<ConventionMapper> m_mapper;
     QHash<QString, Ref<MatchRewardVo>> m_received; // by match id, until it is confirmed
     std::vector<Ref<MatchRewardVo>> m_queue; // announced and not confirmed, the oldest first
-    std::vector<Ref<MatchRewardVo>> m_waiting; // for the end of their matches
     const Ref<Matches> m_confirmed = make<Matches>();
     bool m_hasAnyResult = false;
 };

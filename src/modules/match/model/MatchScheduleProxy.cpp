@@ -124,9 +124,8 @@ Ref<Matches> MatchScheduleProxy::getNextMatchesByTeam(const Ref<TeamVO>& team) c
     if (!m_matches || !team)
         return {};
     const auto coming = make<Matches>();
-    std::ranges::copy_if(*m_matches, std::back_inserter(coming->items), [&](const auto& match) {
-        return match->hasTeam(team) && getTimeUntillMatchStart(match) > 0;
-    });
+    std::ranges::copy_if(*m_matches, std::back_inserter(coming->items),
+        [&](const auto& match) { return match->hasTeam(team) && getTimeUntillMatchStart(match) > 0; });
     std::ranges::stable_sort(*coming, {}, &MatchVO::startTimestamp); // which later answers may move
     return coming;
 }
