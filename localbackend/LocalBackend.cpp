@@ -54,6 +54,26 @@ Received received(const httplib::Request& request, const std::string& body)
 /// Texts from outside may hold bytes that aren't UTF-8.
 std::string toText(const Json& json) { return json.dump(-1, ' ', false, Json::error_handler_t::replace); }
 
+/// The id of the record that an event tells anew; empty for all other events.
+std::string toldRecord(const Json& event)
+{
+    const std::string name = event["name"];
+    const Json& record = event["values"];
+    if (!name.ends_with("UPDATED") || !record.is_object())
+        return "";
+    return record.value("id", record.value("flash_id", ""));
+}
+
+/// Events that come late tell of a record what the game has heard of it since.
+void renew(Json& events, const Json& laterEvents)
+{
+    for (Json& event : events)
+        for (const Json& later : laterEvents)
+            if (later["name"] == event["name"] && !toldRecord(event).empty()
+                && toldRecord(later) == toldRecord(event))
+                event = later;
+}
+
 Endpoint refusing(int code, const std::string& message)
 {
     return [=](Call&) -> Json { throw Refusal(code, message); };
@@ -361,6 +381,8 @@ LocalBackend::Answer LocalBackend::call(const Endpoint& endpoint, const Received
     const auto sent = std::ranges::find(m_sentAnswers, order, &SentAnswer::order);
     if (!order.empty() && sent != m_sentAnswers.end()) { // the game never got it
         sent->envelope["time"] = clock();
+        std::for_each(std::next(sent), m_sentAnswers.end(),
+            [&](const SentAnswer& later) { renew(sent->envelope["events"], later.envelope["events"]); });
         return { 200, JSON_TYPE, toText(sent->envelope), sent->newSession };
     }
     const std::string cookie = sessionOf(request);
@@ -407,10 +429,10 @@ LocalBackend::Answer LocalBackend::call(const Endpoint& endpoint, const Received
         return { call.plainStatus, call.plainType, envelope["data"] };
     if (call.plainStatus)
         return { call.plainStatus, JSON_TYPE, toText(envelope["data"]) };
-    m_sentAnswers.push_back({ order, envelope, call.session() == cookie ? "" : call.session() });
+    m_sentAnswers.push_back({ order, std::move(envelope), call.session() == cookie ? "" : call.session() });
     if (m_sentAnswers.size() > ANSWERS_KEPT)
         m_sentAnswers.pop_front();
-    return { 200, JSON_TYPE, toText(envelope), m_sentAnswers.back().newSession };
+    return { 200, JSON_TYPE, toText(m_sentAnswers.back().envelope), m_sentAnswers.back().newSession };
 }
 
 /// Lets a developer do from outside what a test does with the functions above.

@@ -122,6 +122,31 @@ TEST_F(ChannelTest, anOrderWhoseAnswerWasLostIsCarriedOutOnceAndItsEventsArrive)
     EXPECT_EQ(answers, QStringList({ "A", "order 1", "A", "order 2" }));
 }
 
+TEST_F(ChannelTest, anAnswerThatCameLateTellsNothingOld)
+{
+    int money = 0;
+    for (const auto path : { "test/A", "test/B" })
+        backend.answer(path, [&](localbackend::Call& call) {
+            call.tell("User::UPDATED", { { "id", "7" }, { "standard_money", money += 10 } });
+            return Json("fine");
+        });
+    core->proxy<CommunicatorEventProxy>()->registerNotification("User::UPDATED", "updated");
+    core->observe("updated", [this](const Notification& notification) {
+        answers << readMember(notification.body, "values.standard_money").toString();
+    });
+    channel->enableEvents();
+    backend.misbehave({ .path = "test/B", .delay = 60'000 });
+    ask("test/B", true);
+    backend.misbehave({ .kind = Fault::CUT_SHORT, .path = "test/A" });
+    ask("test/A");
+    ASSERT_TRUE(waitUntil([&] { return heard.contains("INFO_CONNECTION_LOST"); }));
+    backend.behave();
+    ASSERT_TRUE(answered(2));
+    channel->retryLastRequest();
+    ASSERT_TRUE(answered(4));
+    EXPECT_EQ(answers, QStringList({ "B", "20", "A", "20" }));
+}
+
 TEST_F(ChannelTest, failuresGoToTheirResponderOrToThePlayer)
 {
     backend.misbehave({ .kind = Fault::REFUSE, .path = "test/A", .code = 102, .message = "expired" });
