@@ -85,6 +85,8 @@ constexpr auto INFO_PANNING_VIEW = "IsoEngineDefines::INFO_PANNING_VIEW";
 constexpr auto INFO_VIEW_PANNED = "IsoEngineDefines::INFO_VIEW_PANNED";
 /// Body: the current zoom factor (number).
 constexpr auto INFO_ZOOM_LEVEL_CHANGED = "IsoEngineDefines::INFO_ZOOM_LEVEL_CHANGED";
+/// Body: whether the player has come closer, with two fingers or the wheel.
+constexpr auto INFO_VIEW_ZOOMED = "IsoEngineDefines::INFO_VIEW_ZOOMED";
 constexpr auto INFO_ZOOM_IN = "IsoEngineDefines::INFO_ZOOM_IN"; // asks for it
 constexpr auto INFO_ZOOM_OUT = "IsoEngineDefines::INFO_ZOOM_OUT"; // asks for it
 constexpr auto INFO_MOUSE_EVENTS_ENABLED = "IsoEngineDefines::INFO_MOUSE_EVENTS_ENABLED"; // asks for it

@@ -123,6 +123,7 @@ TEST_F(EngineViewTest, zoomsAroundWheelFingersAndMiddle)
     driver.pinch(between, 100, 150);
     EXPECT_DOUBLE_EQ(view->currentZoom(), 1.5);
     EXPECT_EQ(at(-2, 3), between.toPoint());
+    EXPECT_EQ(heard().count("INFO_VIEW_ZOOMED"), 1) << "once for two fingers";
 }
 
 TEST_F(EngineViewTest, countsZoomStepsFromWhatIsSeen)
@@ -233,6 +234,11 @@ TEST_F(EngineViewTest, putsTheGhostDownWithATapOrGivesItUp)
         action->setActionMode(mode);
         action->setActionObject(ghost, make<IsoEngineUpgradeItemInstanceNotificationVO>(), false);
         heard();
+        if (mode == IsoEngineModes::PLACE_OBJECT_ACTION) {
+            driver.tap(cell(-4, 4));
+            EXPECT_EQ(heard(), QStringList()) << "it was bought with a double tap";
+        }
+        driver.wait(300);
         driver.tap(cell(-4, 4));
         EXPECT_EQ(heard(), expected) << mode;
         action->clearActionObject(true);

@@ -111,15 +111,18 @@ void CameraControl::coast()
 void CameraControl::pinch(const gpu::Touch& first, const gpu::Touch& second)
 {
     using Phase = gpu::Touch::Phase;
+    const double distance
+        = std::hypot(first.global.x() - second.global.x(), first.global.y() - second.global.y());
     if (first.phase == Phase::Ended || second.phase == Phase::Ended) {
-        if (!std::exchange(m_pinch, {}))
+        const auto pinch = std::exchange(m_pinch, {});
+        if (!pinch)
             return;
         settle();
         stoppedSignal.dispatch();
+        if (distance != pinch->distance)
+            pinchedSignal.dispatch(distance > pinch->distance);
         return;
     }
-    const double distance
-        = std::hypot(first.global.x() - second.global.x(), first.global.y() - second.global.y());
     if (second.phase == Phase::Began) {
         if (m_zooming)
             m_zooming->stop();

@@ -13,6 +13,7 @@ public:
 
     Signal<> movedSignal;
     Signal<> stoppedSignal; // a pan has run out, or two fingers have gone
+    Signal<bool> pinchedSignal; // two fingers have gone; whether they went apart
     Signal<> zoomingSignal; // at each step of `zoomTo`
 
     /// What may be seen, in pixels of the projected world; none while there is no grid, and the camera then

@@ -13,6 +13,7 @@
 #include "runtime/app/Application.h"
 #include "runtime/core/List.h"
 #include "runtime/gpu/Layer.h"
+#include "runtime/time/Clock.h"
 #include "tessaly/events/IsoEvent.h"
 
 #include <unordered_set>
@@ -73,6 +74,8 @@ IsoEngineMediator::IsoEngineMediator(const Ref<IsoView>& view)
     m_view->mainContainer()->setName("isoView");
     m_camera->movedSignal.add(this, [this] { send(IsoEngineDefines::INFO_PANNING_VIEW); });
     m_camera->stoppedSignal.add(this, [this] { send(IsoEngineDefines::INFO_VIEW_PANNED); });
+    m_camera->pinchedSignal.add(
+        this, [this](bool isCloser) { send(IsoEngineDefines::INFO_VIEW_ZOOMED, isCloser); });
     m_camera->zoomingSignal.add(
         this, [this] { send(IsoEngineDefines::INFO_ZOOM_LEVEL_CHANGED, m_view->currentZoom()); });
 
@@ -202,8 +205,10 @@ void IsoEngineMediator::showGhost(const Ref<IsoEngineObjectVO>& ghost)
         m_ghostScene->render();
     }
     send(IsoEngineDefines::INFO_GHOST_ADDED, ghost);
-    if (m_action->actionMode() == IsoEngineModes::PLACE_OBJECT_ACTION)
+    if (m_action->actionMode() == IsoEngineModes::PLACE_OBJECT_ACTION) {
+        m_ghostSince = Clock::get().now();
         bringIntoView(ghost);
+    }
 }
 
 /// A new object begins in the middle of the grid. Players who look elsewhere find it in front of them.
@@ -306,7 +311,12 @@ void IsoEngineMediator::unregisterEvents()
     Application::get().stage().off(PointerEvent::WHEEL, this, &IsoEngineMediator::turnWheel);
 }
 
-void IsoEngineMediator::turnWheel(PointerEvent& event) { stepZoom(event.wheel > 0, event.stagePosition); }
+void IsoEngineMediator::turnWheel(PointerEvent& event)
+{
+    const bool isCloser = event.wheel > 0;
+    stepZoom(isCloser, event.stagePosition);
+    send(IsoEngineDefines::INFO_VIEW_ZOOMED, isCloser);
+}
 
 void IsoEngineMediator::touched(gpu::TouchEvent& event)
 {
@@ -332,6 +342,7 @@ void IsoEngineMediator::beginTouch(const gpu::Touch& touch)
     m_camera->grab();
     m_touchStart.reset();
     m_hasPanned = false;
+    m_isDoubleTap = Clock::get().now() - m_ghostSince < DOUBLE_TAP;
     const auto& ghost = m_action->actionObject();
     const auto position = getGridPositionByTouch(touch);
     if (ghost && position && ghost->covers(position->x(), position->y())) {
@@ -353,6 +364,7 @@ void IsoEngineMediator::moveTouch(const gpu::Touch& touch)
     if (!position || position == m_dragPosition)
         return;
     m_dragPosition = *position;
+    m_isDoubleTap = false;
     if (const auto ghost = m_action->actionObject())
         dragObject(ghost, *position);
 }
@@ -370,7 +382,8 @@ void IsoEngineMediator::endTouch(const gpu::Touch& touch, bool shift)
     }
     try {
         if (const auto ghost = m_action->actionObject()) {
-            releaseGhost(ghost, shift);
+            if (!m_isDoubleTap)
+                releaseGhost(ghost, shift);
             return;
         }
         const auto objects = m_engine->getObjectsAt(position->x(), position->y());

@@ -78,6 +78,7 @@ private:
     /// A position as sprites take it, counted from the corner of the grid.
     QPointF cellOf(const Pt& position) const;
 
+    static constexpr double DOUBLE_TAP = 300; // ms
     const Ref<IsoView> m_view;
     const Ref<CameraControl> m_camera;
     const Ref<IsoScene> m_contentScene = make<IsoScene>();
@@ -91,5 +92,7 @@ private:
     std::optional<QPointF> m_touchStart; // of a finger that pans
     bool m_hasPanned = false; // it went too far for a tap
     QPoint m_dragPosition; // the cell last seen under a finger that carries the ghost
+    double m_ghostSince = -DOUBLE_TAP; // ms, of what is to be placed
+    bool m_isDoubleTap = false; // its second half, after the first has bought something
     bool m_staysInLimits = true; // also while the zoom changes
 };

@@ -3,6 +3,7 @@
 #include "common/crafting/model/LootItemProxy.h"
 #include "common/gamedata/model/ItemProxy.h"
 #include "common/userdata/UserSettingsProxy.h"
+#include "isoengine/IsoEngineDefines.h"
 #include "modules/gui/GuiDefines.h"
 #include "modules/gui/model/RewardProxy.h"
 #include "modules/main/BackKeyMediator.h"
@@ -131,6 +132,14 @@ TEST_F(QuestTest, countsWhatTheBackendTells)
     EXPECT_EQ(task->id, "71") << "the task's id isn't that of the instance";
     EXPECT_EQ(heard.count("INFO_QUEST_TASK_INSTANCE_FINISHED"), 1);
     EXPECT_TRUE(waitUntil([&] { return backend.requests("user/UpdateUserSetting").size() == 1; }));
+}
+
+TEST_F(QuestTest, knowWhenThePlayerComesCloser)
+{
+    for (const bool isCloser : { false, true })
+        core->send(IsoEngineDefines::INFO_VIEW_ZOOMED, isCloser);
+    ASSERT_TRUE(waitUntil([&] { return !backend.requests("user/TrackFrontendAction").empty(); }));
+    EXPECT_EQ(backend.requests("user/TrackFrontendAction")[0].parameter("action"), "ZoomIn");
 }
 
 TEST_F(QuestTest, opensFromTheColumn)

@@ -24,8 +24,16 @@ QuestTrackingMediator::QuestTrackingMediator()
     : Mediator(NAME)
 {
     for (const auto& [notification, action] : ACTIONS)
-        hear(notification, { this, [this, action = action] {
-                                if (find<QuestTaskProxy>()->getTasksByAction(action))
-                                    send(QuestDefines::CMD_TRACK_QUEST_ACTION, action);
-                            } });
+        hear(notification, { this, [this, action = action] { track(action); } });
+    hear(IsoEngineDefines::INFO_VIEW_ZOOMED, { this, [this](bool isCloser) {
+                                                  track(isCloser
+                                                          ? QuestDefines::QUEST_FRONTEND_ACTION_ZOOM_IN
+                                                          : QuestDefines::QUEST_FRONTEND_ACTION_ZOOM_OUT);
+                                              } });
+}
+
+void QuestTrackingMediator::track(const QString& action) const
+{
+    if (find<QuestTaskProxy>()->getTasksByAction(action))
+        send(QuestDefines::CMD_TRACK_QUEST_ACTION, action);
 }

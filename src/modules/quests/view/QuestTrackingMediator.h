@@ -8,4 +8,7 @@ public:
     static constexpr auto NAME = "QuestTrackingMediator";
 
     QuestTrackingMediator();
+
+private:
+    void track(const QString& action) const;
 };
