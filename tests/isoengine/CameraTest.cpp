@@ -1,6 +1,7 @@
 #include "isoengine/IsoEngineDefines.h"
 #include "isoengine/common/IsoEngineModes.h"
 #include "isoengine/model/vo/IsoEngineNotificationVos.h"
+#include "modules/match/MatchDefines.h"
 #include "tests/isoengine/View.h"
 #include "tests/support/Texts.h"
 
@@ -20,6 +21,25 @@ TEST_F(EngineViewTest, followsAFingerAndCoastsToAStop)
     EXPECT_GT(stopped.x(), released.x() + 20);
     driver.wait(500);
     EXPECT_EQ(cell(0, 0), stopped);
+}
+
+TEST_F(EngineViewTest, staysOnAMatchThatBeginsDuringAPan)
+{
+    auto& input = application.input();
+    driver.drag(QPointF(500, 300), QPointF(600, 330));
+    core->send(MatchDefines::INFO_CENTER_CAMERA_ON_MATCH_START);
+    const QPointF coasting = cell(0, 0);
+    driver.wait(500);
+    EXPECT_EQ(cell(0, 0), coasting);
+
+    input.press({ 500, 300 });
+    input.move({ 600, 300 });
+    core->send(MatchDefines::INFO_CENTER_CAMERA_ON_MATCH_START);
+    const QPointF held = cell(0, 0);
+    input.move({ 700, 300 });
+    input.release({ 700, 300 });
+    driver.wait(500);
+    EXPECT_EQ(cell(0, 0), held);
 }
 
 TEST_F(EngineViewTest, coastsAsFarHoweverOftenAFingerIsRead)

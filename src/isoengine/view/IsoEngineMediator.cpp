@@ -131,9 +131,12 @@ void IsoEngineMediator::gridChanged()
     m_camera->setLimits(grid ? std::optional(limitsOf(*grid)) : std::nullopt);
 }
 
+/// Wherever a finger, or its last push, was about to lead the camera.
 void IsoEngineMediator::centreOnGrid()
 {
     gridChanged();
+    m_camera->grab();
+    forgetTouch();
     const auto middle = make<IsoEngineMoveViewToPositionNotificationVO>();
     middle->duration = 0;
     send(IsoEngineDefines::CMD_MOVE_VIEW_TO_POSITION, middle);
