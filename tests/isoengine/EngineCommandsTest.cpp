@@ -274,6 +274,10 @@ TEST_F(EngineTest, theCameraJumpsOrGlidesToAPosition)
     const QPointF corner = module->ui->isoToLocal({ 8 * 50, 10 * 50 });
     EXPECT_LT((corner - QPointF(500, 300)).manhattanLength(), 3) << corner.x() << ", " << corner.y();
     EXPECT_EQ(heard().count("INFO_VIEW_MOVED"), 1);
+
+    core->send(CMD_CLEAR_GRID);
+    core->send(CMD_MOVE_VIEW_TO_POSITION, request);
+    EXPECT_THAT(heard(), Not(Contains("INFO_VIEW_MOVED"))) << "there is nothing to look at";
 }
 
 TEST_F(EngineTest, spritesAreMadeAnewAfterTheyWereDisposed)

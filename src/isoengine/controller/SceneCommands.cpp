@@ -129,9 +129,10 @@ public:
     void execute(const Notification& notification) override
     {
         const auto request = notification.bodyAs<IsoEngineMoveViewToPositionNotificationVO>();
-        if (!request)
+        const auto grid = find<IsoEngineGridProxy>()->grid();
+        if (!request || !grid) // the player may just be on the way to another club
             return;
-        const QPointF origin = find<IsoEngineGridProxy>()->grid()->origin;
+        const QPointF origin = grid->origin;
         const int cellSize = engine()->options()->gridCellSize;
         const Pt target = IsoMath::isoToScreen({ std::trunc((request->column + origin.x()) * cellSize),
             std::trunc((request->row + origin.y()) * cellSize) });
