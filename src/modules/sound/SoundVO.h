@@ -2,7 +2,7 @@
 
 #include "runtime/core/Class.h"
 
-/// A sound of the catalogue. One that isn't loaded yet is an empty placeholder with its id.
+/// A sound of the catalogue. One that isn't loaded yet is an empty placeholder.
 class SoundVO : public Object {
 public:
     FIELDS_OF(SoundVO)
