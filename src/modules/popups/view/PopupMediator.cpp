@@ -60,6 +60,8 @@ void PopupMediator::open(const Value& popup, const QString& type)
         layout = make<Fullscreen16to9PopupLayout>(view);
     else
         layout = make<CenterPopupLayout>(view);
+    if (type == PopupDefines::POPUP_TYPE_TUTORIAL)
+        m_tutorial = view;
     layout->layout();
     send(PopupDefines::CMD_ADD_OPEN_POPUP_OBJECT, view);
     if (&layer == m_gpuContainer.get())
@@ -130,6 +132,7 @@ void PopupMediator::updateCover()
             m_frameRate.emplace();
         }
         m_module->insert(m_cover, popups - 1);
+        m_cover->setAlpha(m_module->childAt(popups) == m_tutorial.lock() ? 0 : 1);
     } else if (isCovered) {
         m_cover->removeFromParent();
         m_frameRate.reset();

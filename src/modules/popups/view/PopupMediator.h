@@ -52,6 +52,7 @@ private:
     Ref<gpu::Sprite> m_gpuContainer;
     std::map<QString, PopupMediatorClass> m_popupMediators; // by notification
     std::map<const Node*, Ref<ILayout>> m_layouts;
+    Weak<Node> m_tutorial; // darkens the screen by itself
     const Ref<Shape> m_cover = make<Shape>();
     const Ref<Shape> m_shield = make<Shape>(); // unseen, below what lies on the stage itself
     std::optional<HalfFrameRate> m_frameRate; // while the cover is seen

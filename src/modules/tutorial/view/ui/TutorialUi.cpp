@@ -7,7 +7,9 @@
 
 namespace {
 constexpr double READING_TIME = 3000; // ms
-}
+constexpr QRectF SURROUNDINGS(-1200, -20, 5130, 1576); // of the canvas, on the widest screens
+constexpr double ROUNDING = 28;
+} // namespace
 
 TutorialUi::TutorialUi(const Ref<TutorialVo>& tutorial, const Callback<>& finished)
     : m_tutorial(tutorial)
@@ -17,6 +19,7 @@ TutorialUi::TutorialUi(const Ref<TutorialVo>& tutorial, const Callback<>& finish
 {
     if (const auto ground = m_clip->child("bg")) // the screen that it explains is there
         ground->setVisible(false);
+    m_clip->insert(m_darkness, 0);
     const auto skip = m_widgets.add<Button>(m_clip->need("btnSkip"), _("skip"));
     skip->clickSignal.add(this, &TutorialUi::skip);
     m_pause->completeSignal.add(this, &TutorialUi::advance);
@@ -48,7 +51,21 @@ void TutorialUi::advance()
         rest();
     } else
         ClipUtils::playFrames(m_clip, frameOf(m_step), frameOf(m_step + 1), Handler(this, &TutorialUi::rest));
+    light();
     showTexts();
+}
+
+/// Leaves bright what the step explains.
+void TutorialUi::light() const
+{
+    const auto place = m_clip->child("place");
+    if (!place)
+        return;
+    m_darkness->canvas()
+        .clear()
+        .fill(0x06141F, 0.6)
+        .rectangle(SURROUNDINGS)
+        .roundedRectangle(place->bounds(m_clip.get()), ROUNDING, ROUNDING);
 }
 
 void TutorialUi::showTexts() const

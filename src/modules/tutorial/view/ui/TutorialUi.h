@@ -1,6 +1,7 @@
 #pragma once
 
 #include "modules/tutorial/model/vo/TutorialVo.h"
+#include "runtime/display/Sprite.h"
 #include "runtime/time/Timer.h"
 #include "ui/components/Button.h"
 #include "ui/components/Widgets.h"
@@ -16,6 +17,7 @@ public:
 
 private:
     void advance();
+    void light() const;
     void showTexts() const;
     void rest();
     void skip();
@@ -24,6 +26,7 @@ private:
     const Ref<TutorialVo> m_tutorial;
     const Callback<> m_finished;
     const Ref<Clip> m_clip;
+    const Ref<Shape> m_darkness = make<Shape>();
     Widgets m_widgets;
     const Ref<Timer> m_pause;
     int m_step = 0; // from 1
