@@ -4,6 +4,7 @@
 #include "common/communicator2/CommunicatorDefines.h"
 #include "common/communicator2/Requests.h"
 #include "modules/popups/PopupDefines.h"
+#include "runtime/clip/ClipLibrary.h"
 #include "runtime/locale/Texts.h"
 
 namespace {
@@ -58,6 +59,8 @@ void InfoPopupMediator::show(const Ref<InfoPopupVo>& message)
     showNpc();
     popup().setContent(orElse(message->headline, _("Info")), message->message, message->subHeadline);
     popup().setButtons(message->isSticky ? QStringList() : QStringList(orElse(_("Ok"), "Ok")));
+    if (message->key == PopupDefines::WAITING_MESSAGE && !message->popupUiItem)
+        message->popupUiItem = ClipLibrary::shared().make("WaitingBall");
     if (message->popupUiItem)
         popup().addPopupItem(message->popupUiItem);
     MessageMediator::show(message->useStage);
