@@ -40,9 +40,7 @@ void MagazineMediator::onRegister()
             const bool falls = step && rank > step->numTeams - step->relegatedTeams;
             return rises ? -1 : falls ? 1 : 0;
         },
-        [self = Weak<MagazineMediator>(this)](const Ref<NewsVo>& news) {
-            return self && !self->viewedNews().contains(QString::number(news->id));
-        },
+        [self = Weak<MagazineMediator>(this)](const Ref<NewsVo>& news) { return self && self->isNew(news); },
     });
     m_view->closeSignal().add(this, &MagazineMediator::close);
     m_view->infoSignal().add(this, &MagazineMediator::showResult);
@@ -54,8 +52,12 @@ void MagazineMediator::onRegister()
             send(KlubMagazineDefines::INFO_MATCH_DAYS_REQUIRED);
     });
     m_view->saveNewsSeenSignal.add(this, &MagazineMediator::saveSeen);
-    if (const auto news = find<INews>())
-        m_view->setPersonalNews(news->newsList());
+    if (const auto news = find<INews>()) {
+        const auto list = news->newsList();
+        m_view->setPersonalNews(list);
+        m_view->setNewsCount(
+            int(std::ranges::count_if(*list, [this](const auto& each) { return isNew(each); })));
+    }
     DialogMediator::onRegister();
 }
 
@@ -153,6 +155,11 @@ QStringList MagazineMediator::viewedNews() const
 {
     const Value ids = find<UserSettingsProxy>()->getValue(UserSettingsDefines::KEY_VIEWED_NEWS);
     return ids.isNone() ? QStringList() : ids.toString().split(',', Qt::SkipEmptyParts);
+}
+
+bool MagazineMediator::isNew(const Ref<NewsVo>& news) const
+{
+    return !viewedNews().contains(QString::number(news->id));
 }
 
 void MagazineMediator::saveSeen(const Ref<NewsVo>& news)

@@ -29,6 +29,7 @@ private:
     void reload();
     void showResult(const Value& match);
     QStringList viewedNews() const;
+    bool isNew(const Ref<NewsVo>& news) const;
     void saveSeen(const Ref<NewsVo>& news);
 
     Ref<LeagueStepVo> shownStep() const;

@@ -83,8 +83,9 @@ MagazineUi::MagazineUi(
     , m_pending(make<PendingBehavior>(m_loader))
     , m_newsShown(NEWS_AT_ONCE)
 {
-    m_newsList->scrollSignal.add(
-        this, [this] { Clock::get().after(0, { this, &MagazineUi::addOlderNews }); });
+    m_newsList->scrollSignal.add(this, [this] {
+        Clock::get().after(0, { this, &MagazineUi::addOlderNews });
+    });
     m_clip->need("leagueRewards")->add(m_rewardsRow);
     m_widgets.add<VScrollBarUi>(m_clip->need("newsDetailsScroller"), READER_WINDOW.height(), true)
         ->scroll(m_reader);
@@ -100,7 +101,6 @@ MagazineUi::MagazineUi(
         m_table->write(label, text);
     m_clip->write("labelHeaderNews", _("League News").toUpper());
     m_clip->write("labelHeaderLeague", _("League").toUpper());
-    m_clip->write("tournamentRewardsLabel", _("Tournament Rewards").toUpper());
     m_clip->write("noTournamentLabel.label", _("You're not playing a season currently."));
 
     for (const auto& area : { m_table, m_schedule })
@@ -210,6 +210,7 @@ void MagazineUi::setRewards(const Ref<Rewards>& rewards, const Ref<TournamentRew
     m_ownReward = own;
     m_isFinished = isFinished;
     m_rewards->setData(rewards);
+    m_clip->write("tournamentRewardsLabel", rewards->isEmpty() ? "" : _("Tournament Rewards").toUpper());
     // A row that is too long becomes smaller, and begins where its room does.
     m_rewardsRow->setScale(1);
     m_rewardsRow->setX(0);
