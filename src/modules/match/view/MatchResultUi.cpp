@@ -14,7 +14,7 @@
 namespace {
 
 constexpr double TABS = 650, TAB_CONTENT = 669;
-constexpr double REWARDS_Y = 50, REWARD_MARGIN = 6;
+constexpr double REWARDS_Y = 66, REWARD_MARGIN = 6, LARGEST_REWARDS = 1.3;
 constexpr QSizeF CAROUSEL(560, 240), PLAYER(140, 190);
 constexpr double PLAYER_MARGIN = 10;
 constexpr double NOT_EARNED = 0.3; // opacity
@@ -91,7 +91,6 @@ Ref<TabUi> MatchResultUi::makeTabs()
         make<DynamicHCenterLayout>(TABS, -1, -10));
     const auto tabs
         = m_widgets.add<TabUi>(m_clip->need<Container>("tabContent"), strip, m_clickSound, TAB_CONTENT);
-    m_rewardPlace->setY(REWARDS_Y);
     tabs->addTab(_("rewards"), m_rewardPlace);
     tabs->addTab(_("deficits"), m_deficits.clip);
     tabs->addTab(_("training effects"), m_trained.clip);
@@ -131,7 +130,15 @@ void MatchResultUi::setResult(
         { m_myTeam->name, type }));
 }
 
-void MatchResultUi::setRewards(const Value& rewards) { m_rewards->setData(rewards); }
+/// As large as there is room for all.
+void MatchResultUi::setRewards(const Value& rewards)
+{
+    m_rewards->setData(rewards);
+    m_rewardPlace->setScale(1);
+    const double scale = std::min(LARGEST_REWARDS, TABS / m_rewardPlace->width());
+    m_rewardPlace->setScale(scale);
+    m_rewardPlace->setPosition((TAB_CONTENT - TABS * scale) / 2, REWARDS_Y);
+}
 
 void MatchResultUi::setMatchBonus(const Ref<MatchBonusVo>& bonusA, const Ref<MatchBonusVo>& bonusB)
 {
