@@ -93,6 +93,7 @@ void TeamManagementUi::setTeam(const Ref<TeamVO>& team)
             select(group->at(0));
             return;
         }
+    select(nullptr);
 }
 
 void TeamManagementUi::setMarketPage(const Ref<TransferMarketPageVo>& page)

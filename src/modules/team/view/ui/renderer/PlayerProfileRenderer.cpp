@@ -40,6 +40,7 @@ PlayerProfileRenderer::PlayerProfileRenderer(const Ref<Clip>& clip, const Questi
     for (const auto& [name, caption] : captions)
         m_clip->write(name, StringUtils::replace(_("%1$s:"), { caption }));
     m_clip->need("premiumBg")->setVisible(false);
+    m_clip->setVisible(false); // until there is somebody
     showPremium(false);
     m_action->clickSignal.add(this, &PlayerProfileRenderer::press);
     m_premium->clickSignal.add(this, &PlayerProfileRenderer::press);
