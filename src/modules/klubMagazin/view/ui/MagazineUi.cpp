@@ -247,7 +247,13 @@ void MagazineUi::setPersonalNews(const Ref<News>& news)
 void MagazineUi::showNews()
 {
     m_newsList->setData(latestNews());
+    showArticle();
+}
+
+void MagazineUi::showArticle()
+{
     m_reader->setData(m_activeNews ? make<News>(std::vector { m_activeNews }) : make<News>());
+    show("newsBackground.papers", !m_activeNews);
 }
 
 Ref<News> MagazineUi::latestNews() const
@@ -278,7 +284,7 @@ void MagazineUi::select(const Ref<NewsVo>& news)
     if (!news || news == m_activeNews)
         return;
     m_activeNews = news;
-    m_reader->setData(make<News>(std::vector { news }));
+    showArticle();
     saveNewsSeenSignal.dispatch(news);
 }
 

@@ -69,6 +69,7 @@ protected:
     void choosePage(Section& section, int page);
     bool isShown(const Section& section) const { return m_shown == &section; }
     virtual void showNews();
+    void showArticle();
     /// The first ones; more come when the player has scrolled to the last.
     Ref<News> latestNews() const;
     void closeArticle() const { m_reader->setData(make<News>()); }
