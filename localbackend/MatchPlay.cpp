@@ -152,7 +152,12 @@ Json incident(Json& match, Dice& dice, Side& guilty, Side& victim)
         if (type != YELLOW)
             side.players.erase(id.get<std::string>());
     }
-    return event(dice, type, 3, guilty, player, other);
+    Json told = event(dice, type, 3, guilty, player, other);
+    if (type == INJURY) { // shown with the face and the emblem of who is hurt
+        told["team_id"] = victim.team["id"];
+        told["players"].erase("active");
+    }
+    return told;
 }
 
 Json buildUp(Json& match, int n, Dice& dice, Side home, Side guest)
