@@ -95,6 +95,8 @@ Markup::Markup(const QByteArray& svg, const QString& name, const QString& path)
     if (svg.size() > MAX_BYTES)
         fail(0, "the document is too large");
     QXmlStreamReader xml(svg);
+    QSet<QString> texts; // equal ones share their memory
+    const auto share = [&texts](QString& text) { text = *texts.insert(text); };
     std::vector<Element*> open;
     const auto add = [&]() -> Element& {
         if (m_elements.size() >= MAX_ELEMENTS)
@@ -118,7 +120,12 @@ Markup::Markup(const QByteArray& svg, const QString& name, const QString& path)
                 fail(xml.lineNumber(), "elements stand too deep in each other");
             Element& element = add();
             element.name = xml.name().toString();
+            share(element.name);
             readAttributes(xml, element);
+            for (auto& [name, value] : element.attributes) {
+                share(name);
+                share(value);
+            }
             if (const QString id = element.attribute("id"); !id.isEmpty() && !m_ids.contains(id))
                 m_ids.insert(id, &element);
             if (element.name == u"style")
@@ -127,6 +134,7 @@ Markup::Markup(const QByteArray& svg, const QString& name, const QString& path)
             break;
         }
         case QXmlStreamReader::EndElement:
+            open.back()->children.shrink_to_fit();
             open.pop_back();
             break;
         case QXmlStreamReader::Characters:
