@@ -1,11 +1,14 @@
 #include "runtime/clip/ClipLibrary.h"
 
 #include "runtime/files/Files.h"
+#include "runtime/time/Clock.h"
 
 #include <QDir>
 #include <QRegularExpression>
 
 namespace {
+
+constexpr double KEPT = 5 * 60'000; // ms at most without a clip that shows it
 
 /// The names of a document's symbols, without reading all of it.
 QStringList symbolNames(const QByteArray& svg)
@@ -18,6 +21,19 @@ QStringList symbolNames(const QByteArray& svg)
             names << match.captured(1) + match.captured(2);
     }
     return names;
+}
+
+/// Lets go of the symbols that no clip shows, and of the elements if none is left. They can be read again.
+template <class Document> void forgetUnseen(Document& document)
+{
+    std::vector<std::pair<const Element*, Weak<Symbol>>> symbols(
+        document.read.keyValueBegin(), document.read.keyValueEnd());
+    const Weak<Markup> markup(std::exchange(document.markup, nullptr));
+    document.read.clear();
+    document.markup = markup.lock();
+    for (const auto& [element, symbol] : symbols)
+        if (markup && symbol)
+            document.read[element] = symbol.lock();
 }
 
 } // namespace
@@ -72,6 +88,13 @@ QStringList ClipLibrary::symbols() const
 Ref<Symbol> ClipLibrary::symbol(const QString& name) const
 {
     lookThroughFolders();
+    static double cleaned = 0;
+    if (const double now = Clock::get().now(); now > cleaned + KEPT) {
+        cleaned = now;
+        for (const auto& [file, document] : m_documents)
+            if (!document->path.isNull())
+                forgetUnseen(*document);
+    }
     std::shared_ptr<Document> place;
     for (const auto& [file, document] : m_documents) {
         if (!document->symbols.contains(name))

@@ -1,15 +1,19 @@
 #include "runtime/display/SparePicture.h"
 
+#include "runtime/time/Clock.h"
+
 #include <list>
 
 struct SparePicture::Entry : Object {
     QImage image;
     uint64_t seenIn = 0; // which painting of the screen
+    double seenAt = 0; // on the clock
     std::list<Ref<Entry>>::iterator place;
 };
 
 struct SparePicture::Shelf {
     static constexpr double MOST = 256 << 20; // bytes, also where no screen is painted
+    static constexpr double KEPT = 5 * 60'000; // ms unseen
 
     std::list<Ref<Entry>> entries; // the one seen last stands at the end
     double bytes = 0;
@@ -21,9 +25,17 @@ struct SparePicture::Shelf {
         return shelf;
     }
 
+    void note(Entry& entry) const
+    {
+        entry.seenIn = painting;
+        entry.seenAt = Clock::get().now();
+    }
+
     void shrink(double room, uint64_t unseenSince)
     {
-        while (bytes > room && entries.front()->seenIn < unseenSince) {
+        const double longAgo = Clock::get().now() - KEPT;
+        while (!entries.empty() && entries.front()->seenIn < unseenSince
+            && (bytes > room || entries.front()->seenAt < longAgo)) {
             bytes -= double(entries.front()->image.sizeInBytes());
             entries.pop_front();
         }
@@ -35,7 +47,7 @@ SparePicture::SparePicture(const QImage& image)
     Shelf& shelf = Shelf::get();
     const auto entry = make<Entry>();
     entry->image = image;
-    entry->seenIn = shelf.painting;
+    shelf.note(*entry);
     entry->place = shelf.entries.insert(shelf.entries.end(), entry);
     shelf.bytes += double(image.sizeInBytes());
     m_entry = entry;
@@ -48,7 +60,7 @@ QImage SparePicture::image() const
     if (!entry)
         return {};
     Shelf& shelf = Shelf::get();
-    entry->seenIn = shelf.painting;
+    shelf.note(*entry);
     shelf.entries.splice(shelf.entries.end(), shelf.entries, entry->place);
     return entry->image;
 }

@@ -1,5 +1,6 @@
 #include "runtime/clip/ClipFixture.h"
 #include "runtime/text/TextField.h"
+#include "runtime/time/Clock.h"
 
 #include <QDir>
 #include <QFile>
@@ -45,6 +46,29 @@ TEST(ClipLibrary, findsSymbolsInAllFilesAndReadsOnlyThoseItNeeds)
         messageOf([&] { library->make("Twice"); }), "symbol \"Twice\" is in again.svg and in twice.svg");
     EXPECT_EQ(messageOf([&] { library->make("Lost"); }),
         "again.svg, line 2: there is nothing called \"kit.svg#Panels\"");
+}
+
+TEST(ClipLibrary, readsAFileAgainOnceNoClipShowsIt)
+{
+    const QTemporaryDir folder;
+    const auto draw = [&](const QByteArray& width) {
+        write(folder, "kit.svg", "<symbol id='Panel'><rect height='9' width='" + width + "'/></symbol>");
+    };
+    const auto library = make<ClipLibrary>();
+    const auto widthLater = [&] {
+        Clock::get().spend(10 * 60'000);
+        return library->make("Panel")->width();
+    };
+    Clock::get().stepByHand();
+    draw("1");
+    library->addFolder(folder.path());
+    EXPECT_EQ(library->make("Panel")->width(), 1);
+    draw("2");
+    EXPECT_EQ(library->make("Panel")->width(), 1);
+    EXPECT_EQ(widthLater(), 2);
+    const auto shown = library->make("Panel");
+    draw("3");
+    EXPECT_EQ(widthLater(), 2);
 }
 
 TEST(ClipLibrary, givesLoadedFilesANameSpaceOfTheirOwn)
