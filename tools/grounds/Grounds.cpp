@@ -209,7 +209,7 @@ void Grounds::build()
     const auto country = make<gpu::Sprite>();
     for (int i = 0; i < 4; ++i) {
         const auto part = make<gpu::Image>(pictures.texture(QString("background_40_0%1.jpg").arg(i + 1)));
-        part->setPosition(i % 2 * part->width(), i / 2 * part->height());
+        part->setPosition(i % 2 * 2048, i / 2 * 2048);
         country->add(part);
     }
     country->setPosition(-2048, -1050);

@@ -7,6 +7,7 @@ from details import door, hedge, pine, round_tree, windows
 from isometric import CELL, DEFINITIONS, Building, mix, number, on_ground, project
 
 SIZE, TILE = 4096, 2048
+END = TILE + 1472  # below, no camera looks
 
 
 def cottage(kind):
@@ -151,13 +152,14 @@ class Landscape:
     def tile(self, index):
         """One of the four pictures."""
         x0, y0 = index % 2 * TILE, index // 2 * TILE
+        height = min(TILE, END - y0)
 
         def seen(box):
-            return box[2] > x0 and box[0] < x0 + TILE and box[3] > y0 and box[1] < y0 + TILE
+            return box[2] > x0 and box[0] < x0 + TILE and box[3] > y0 and box[1] < y0 + height
 
         body = "".join(svg for box, svg in self.flat if seen(box))
         body += "".join(svg for _, box, svg in sorted(self.things, key=lambda thing: thing[0]) if seen(box))
-        return (f'<svg xmlns="http://www.w3.org/2000/svg" width="{TILE}" height="{TILE}" viewBox="{x0} {y0} {TILE} {TILE}" font-family="Lato">\n'
+        return (f'<svg xmlns="http://www.w3.org/2000/svg" width="{TILE}" height="{height}" viewBox="{x0} {y0} {TILE} {height}" font-family="Lato">\n'
                 f'  <title>Around the club, part {index + 1} of 4</title>\n  <!-- Written by tools/draw-town -->\n{DEFINITIONS}{plants()}'
                 f'  <rect x="-9" y="-9" width="{SIZE + 18}" height="{SIZE + 18}" fill="#86CC70"/><rect x="-9" y="-9" width="{SIZE + 18}" height="{SIZE + 18}" fill="url(#hills)"/>\n{body}</svg>\n')
 
