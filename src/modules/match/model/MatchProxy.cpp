@@ -57,6 +57,20 @@ std::vector<Ref<MatchVO>> MatchProxy::createMatches(const Value& records)
     return matches;
 }
 
+void MatchProxy::forgetPast()
+{
+    const auto own = find<TeamProxy>()->myTeam();
+    std::vector<Weak<MatchVO>> past;
+    for (const auto& match : m_matches)
+        if (match->isFinished && match->halftimes && !match->hasTeam(own))
+            past.push_back(match);
+    for (const auto& match : past) {
+        m_matches.remove(match->id);
+        if (const auto held = match.lock())
+            m_matches.add(held);
+    }
+}
+
 // Loading
 
 void MatchProxy::loadMatchById(const QString& id, bool reload, bool withTeams, const Value& answerTo)

@@ -9,7 +9,7 @@
 
 class MatchDataMapper;
 
-/// All matches met so far: one record for each id, always, which later answers fill.
+/// The matches met so far: one record for each id, as long as somebody holds it, which later answers fill.
 ///
 /// An answer goes to a function or to the notification of that name; its body is the match.
 class MatchProxy : public Proxy, public ILoadableMatches {
@@ -28,6 +28,10 @@ public:
     std::vector<Ref<MatchVO>> createMatches(const Value& records);
     /// An empty one, which counts as finished, until it is loaded; none without an id.
     Ref<MatchVO> getMatchById(const QString& id) override;
+
+    /// Lets go of what other clubs have played and nobody holds any more, such as the matches of an earlier
+    /// season.
+    void forgetPast();
 
     /// An error without a match.
     void setActionCardsForNextMatch(const Ref<List<Ref<ActionCardVo>>>& cards, const Ref<MatchVO>& match);

@@ -74,6 +74,7 @@ void TournamentMatchScheduleProxy::setMatches(
     const auto rounds = make<List<Ref<TournamentRoundVo>>>();
     TournamentRoundMapper(find<MatchProxy>()).mapData(rounds, response->data);
     m_rounds = rounds->items;
+    find<MatchProxy>()->forgetPast();
 
     const auto ids = make<List<QString>>();
     eachMatch(m_rounds, [&](const Ref<MatchVO>& match) {
