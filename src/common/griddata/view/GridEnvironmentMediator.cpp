@@ -30,4 +30,8 @@ void GridEnvironmentMediator::handOver()
     send(IsoEngineDefines::CMD_SET_FIXED_ENVIRONMENT, m_view->displayObject());
 }
 
-void GridEnvironmentMediator::onRemove() { m_view->dispose(); }
+void GridEnvironmentMediator::onRemove()
+{
+    Application::get().background = Qt::black;
+    m_view->dispose();
+}
