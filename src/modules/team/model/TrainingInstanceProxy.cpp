@@ -204,7 +204,7 @@ void TrainingInstanceProxy::runStarted(const Ref<ResponseVo>& response, const Re
 {
     run->players->items.clear(); // who was put there meanwhile doesn't train
     readRuns(response->data, run);
-    if (run->isPending)
+    if (run->isPending) // the answer doesn't tell of it
         startFailed(response, run);
 }
 
