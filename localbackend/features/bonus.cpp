@@ -38,19 +38,22 @@ bool isNewDay(Call& call, const char* what)
     return std::exchange(last, today) != today;
 }
 
-/// The game asks for this from its start on. The first time on a day, it greets with the bonus. Who has yet
-/// to found a club has other things to do.
+/// The game asks for this from its start on. The first time on a day, it greets with the bonus, and again
+/// after each login until that is taken. Who has yet to found a club has other things to do.
 Json getAsynchronousEvents(Call& call)
 {
-    const bool isFirstDay = !call.player()["bonus"].contains("greeted");
-    if (call.greets && isNewDay(call, "greeted")) {
-        if (!isFirstDay) {
-            call.user()["daily_login_count"] = call.user()["daily_login_count"].get<int>() + 1;
-            call.tellUser();
-        }
-        if (call.player().count("team"))
-            call.tell("Bonus::OPEN_POPUP");
+    if (!call.greets)
+        return true;
+    Json& bonus = call.player()["bonus"];
+    const bool isFirstDay = !bonus.contains("greeted"), isNew = isNewDay(call, "greeted");
+    if (isNew && !isFirstDay) {
+        call.user()["daily_login_count"] = call.user()["daily_login_count"].get<int>() + 1;
+        call.tellUser();
     }
+    const bool isNewLogin = std::exchange(bonus["login"], call.session()) != call.session();
+    if ((isNew || isNewLogin) && call.player().count("team")
+        && bonus.value("collected", 0) != bonus["greeted"])
+        call.tell("Bonus::OPEN_POPUP");
     return true;
 }
 
