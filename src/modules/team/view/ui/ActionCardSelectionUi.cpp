@@ -156,7 +156,8 @@ void ActionCardSelectionUi::setMatch(
         for (const char* name : { side.team, side.user })
             m_clip->need<Node>(name)->setVisible(bool(match));
     m_clip->need<Node>("vs")->setVisible(bool(match));
-    m_clip->need<Node>("labelNoNextGame")->setVisible(!match);
+    for (const char* part : { "speech", "labelNoNextGame" })
+        m_clip->need<Node>(part)->setVisible(!match);
     m_clip->write("labelNoNextGame", _("no match scheduled"));
     m_character->setData(match ? Ref<NpcVo>() : m_npc);
 }
