@@ -114,7 +114,8 @@ void LiveMatchMediator::giveSounds() const
 void LiveMatchMediator::showTime()
 {
     const double now = find<SuperTimerProxy>()->serverTime();
-    if (m_comparison->isRunning() && now - m_match->startTimestamp > COMPARED_UNTIL)
+    const bool isOver = m_highlights->isShown() || now - m_match->startTimestamp > COMPARED_UNTIL;
+    if (m_comparison->isRunning() && isOver)
         m_comparison->finish();
     const auto replay = find<MatchSimulationProxy>();
     const auto half = replay->getCurrentHalftime(m_match);

@@ -15,6 +15,7 @@ public:
 
     MatchHighlightMediator(const Ref<Container>& screen, const Ref<MatchVO>& match);
 
+    bool isShown() const { return bool(m_highlight); }
     void showCards(bool shown) const { m_cards->displayObject()->setVisible(shown); }
 
 protected:
