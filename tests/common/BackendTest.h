@@ -8,6 +8,7 @@
 #include "modules/main/MainDefines.h"
 #include "runtime/data/Json.h"
 #include "runtime/files/Stores.h"
+#include "runtime/time/Background.h"
 #include "support/Journal.h"
 #include "support/Texts.h"
 
@@ -58,6 +59,16 @@ struct BackendTest : testing::Test, Journal {
         core->proxy<CommunicatorEventProxy>()->dispatchEvent(make<EventVo>(event, readJson(json)));
     }
     void tell(const char* event, const localbackend::Json& values) { tell(event, values.dump().c_str()); }
+    /// Whether nothing is under way: no request, no download, no work beside the main thread.
+    static bool isIdle() { return background::Awaited::count() == 0; }
+    /// Waits until all that was asked is answered, with all that is asked because of it. Waiting server events
+    /// come along.
+    void settle()
+    {
+        bool isAnswered = false;
+        channel->sendRequest(make<RequestVo>("game/Ping"), [&] { isAnswered = true; });
+        EXPECT_TRUE(waitUntil([&] { return isAnswered && isIdle(); }));
+    }
     double now() const { return core->proxy<SuperTimerProxy>()->serverTime(); }
     /// Lets so many ms pass at once, here and in the backend.
     void pass(double ms)

@@ -230,11 +230,10 @@ TEST_F(FbProxyTest, invitationsGoToTheBackend)
         ASSERT_TRUE(hears("CMD_VERIFY_LOCALE_TOKEN"));
         backend.forgetRequests();
         proxy->invite();
-        if (*ids) {
-            ASSERT_TRUE(hears("FRIEND_INVITED"));
-            EXPECT_EQ(backend.requests("user/InviteUsers").at(0).parameter("user_ids"), ids);
-        }
-        EXPECT_EQ(heard.contains("FRIEND_INVITED"), *ids != 0);
+        settle();
+        const auto requests = backend.requests("user/InviteUsers");
+        EXPECT_EQ(requests.empty() ? "" : requests[0].parameter("user_ids"), ids);
+        EXPECT_EQ(heard.contains("FRIEND_INVITED"), !requests.empty());
     }
 }
 

@@ -100,13 +100,6 @@ struct GroundsTest : BackendTest {
         EXPECT_TRUE(waitUntil([&] { return !backend.requests(path).empty(); })) << path;
         return backend.requests(path).back();
     }
-    /// Whatever is under way is answered.
-    void settle()
-    {
-        bool isAnswered = false;
-        channel->sendRequest(make<RequestVo>("communication/GetSystemMessages"), [&] { isAnswered = true; });
-        EXPECT_TRUE(waitUntil([&] { return isAnswered; }));
-    }
 
     Json own;
     Ref<gpu::Layer> layer;

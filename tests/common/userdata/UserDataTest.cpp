@@ -139,9 +139,7 @@ TEST_F(UserDataTest, twoTapsOnAnOpponentShowOneClub)
     heard.clear();
     for (int i = 0; i < 2; ++i)
         core->send(CMD_CHANGE_CURRENT_USER, "x");
-    bool isOver = false;
-    channel->sendRequest(make<RequestVo>("game/Ping"), Handler([&] { isOver = true; }));
-    ASSERT_TRUE(waitUntil([&] { return isOver; }));
+    settle();
     ASSERT_TRUE(users->currentUser());
     EXPECT_EQ(users->currentUser(), bodies["CMD_CHANGE_GIRD"]);
     EXPECT_EQ(heard.count("CMD_CHANGE_GIRD"), 1);

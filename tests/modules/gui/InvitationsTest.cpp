@@ -51,8 +51,8 @@ TEST_F(InvitationsTest, aLoadThatFailsLeavesWhatIsKnown)
     heard.clear();
     backend.misbehave({ .kind = localbackend::Fault::REFUSE, .path = "bonus/*" });
     core->send(CMD_LOAD_USER_INVENTATIONS);
-    ASSERT_TRUE(waitUntil([&] { return backend.requests("bonus/GetAllInvitations").size() == 2; }));
-    player.wait(500);
+    settle();
+    EXPECT_EQ(backend.requests("bonus/GetAllInvitations").size(), 2);
     EXPECT_TRUE(heard.isEmpty());
     EXPECT_FALSE(player.has("GenericPopup"));
     EXPECT_EQ(joinedAfter("Invitation::CREATED", R"({"invited_user_id": "3", "is_joined": 1})"), 2);

@@ -4,7 +4,6 @@
 #include "modules/klubMagazin/KlubMagazineModule.h"
 #include "modules/klubMagazin/view/ui/renderer/NewsRenderers.h"
 #include "runtime/clip/ClipLibrary.h"
-#include "runtime/time/Background.h"
 
 namespace {
 
@@ -24,7 +23,7 @@ struct FeedProxyTest : FeatureTest {
         document = newDocument;
         core->send(KlubMagazineDefines::CMD_LOAD_RSS_FEED,
             make<Dict>(Dict { { "url", url }, { "global", isGlobal } }));
-        ASSERT_TRUE(waitUntil([] { return background::Awaited::count() == 0; }));
+        ASSERT_TRUE(waitUntil(isIdle));
     }
 
     using Call = localbackend::Call;

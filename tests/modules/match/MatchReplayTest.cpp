@@ -84,7 +84,6 @@ TEST_P(BadConnectionTest, aMatchIsSeenFromTheKickOffToItsResult)
             ++goals[event->team != match->teamA];
     })));
     settle();
-    settle();
     backend.misbehave(GetParam());
     pass(schedule->getTimeUntillMatchStart(match) + 100);
     ASSERT_TRUE(hears("INFO_MATCH_STARTED"));

@@ -31,12 +31,10 @@ TEST_F(MatchScheduleTest, anOwnMatchIsPreparedAndKicksOff)
     ASSERT_TRUE(hears("INFO_MATCH_UPDATED"));
     const auto match = schedule->getNextMatchByTeam(own);
     EXPECT_FALSE(match->teamB->members->isEmpty());
-    const double left = schedule->getTimeUntillMatchStart(match);
-    EXPECT_NEAR(left, 180'000, 30'000);
+    EXPECT_NEAR(schedule->getTimeUntillMatchStart(match), 180'000, 30'000);
     schedule->loadSchedulesMatchesByTeam(own); // again, as other features do
     settle();
-    settle();
-    pass(left - 500);
+    pass(schedule->getTimeUntillMatchStart(match) - 500);
     EXPECT_FALSE(heard.contains("INFO_MATCH_STARTED"));
     pass(600);
     EXPECT_EQ(heard.count("INFO_MATCH_STARTED"), 1);
@@ -44,7 +42,6 @@ TEST_F(MatchScheduleTest, anOwnMatchIsPreparedAndKicksOff)
     EXPECT_FALSE(schedule->getNextMatchByTeam(own));
 
     schedule->loadSchedulesMatchesByTeam(own); // doesn't disturb it
-    settle();
     settle();
     EXPECT_EQ(heard.count("INFO_MATCH_STARTED"), 1);
     pass(35'000); // until the next piece is needed
@@ -105,8 +102,6 @@ TEST_F(MatchScheduleTest, friendliesAreAskedForAndAnnounced)
     EXPECT_TRUE(heard.contains("INFO_MATCH_STARTED"));
 }
 
-// Results
-
 TEST_F(MatchScheduleTest, resultsWaitForTheEndOfTheirMatches)
 {
     std::map<std::string, Json> records;
@@ -118,8 +113,7 @@ TEST_F(MatchScheduleTest, resultsWaitForTheEndOfTheirMatches)
         backend.push("User::MATCH_REWARDS_RECEIVED",
             { { "match_id", id }, { "experience_points", 20 },
                 { "player_effects", { { { "player_id", "x" } } } } });
-        for (int i = 0; i < 6; ++i) // the match, both teams and their squads
-            settle();
+        settle();
     };
     const auto shown = [&] {
         const auto result = bodies["INFO_MATCH_RESULT_AVAILABLE"].as<MatchRewardVo>();

@@ -8,11 +8,7 @@ using namespace MatchDefines;
 namespace {
 
 struct MatchStoreTest : MatchTest {
-    MatchStoreTest()
-    {
-        waitUntil([&] { return bool(core->proxy<ActionCardProxy>()->getAllActionCards()); });
-        backend.forgetRequests();
-    }
+    MatchStoreTest() { backend.forgetRequests(); }
     size_t requests() const { return backend.requests("tournament/GetMatches").size(); }
 };
 
@@ -102,11 +98,10 @@ TEST_F(MatchStoreTest, givesUpAfterFourFailures)
         backend.misbehave({ .kind = Fault::REFUSE, .path = "tournament/GetMatches", .times = 4 });
         load();
         for (size_t tries = 1; tries < 4; ++tries) {
-            ASSERT_TRUE(waitUntil([&] { return requests() == tries; }));
-            settle();
-            pass(pause / 2);
-            settle();
+            ASSERT_TRUE(waitUntil(isIdle));
             EXPECT_EQ(requests(), tries);
+            pass(pause / 2);
+            EXPECT_TRUE(isIdle()) << "too early";
             pass(pause / 2);
         }
         EXPECT_TRUE(hears("INFO_REQUEST_FAILED"));
@@ -127,12 +122,10 @@ TEST_F(MatchStoreTest, asksAgainAfterAnAnswerWithoutTheMatch)
     matches->loadMatchById("m", true, false, "Test::LOADED");
     size_t asked = 0;
     for (const double pause : { 1000, 2000, 4000 }) {
-        ++asked;
-        ASSERT_TRUE(waitUntil([&] { return requests() == asked; }));
-        settle();
+        ASSERT_TRUE(waitUntil(isIdle));
+        EXPECT_EQ(requests(), ++asked);
         pass(pause - 500);
-        settle();
-        EXPECT_EQ(requests(), asked);
+        EXPECT_TRUE(isIdle()) << "too early";
         pass(500);
     }
     ASSERT_TRUE(hears("LOADED"));
@@ -147,8 +140,7 @@ TEST_F(MatchStoreTest, loadsTheTeamsOfOneMatchAfterTheOther)
     listen({ "Test::FIRST", "Test::SECOND", "Test::THIRD" });
     for (const char* id : { "1", "2", "3" })
         read(record(id, 0));
-    core->observe(
-        "Test::FIRST", Core::Observer(std::function([](const Notification&) { throw Error("x"); })));
+    core->observe("Test::FIRST", [] { throw Error("x"); });
     const ExpectedMistakes error;
     backend.misbehave({ .path = "team/GetTeam", .delay = 100'000 }); // never answers the first one
     matches->loadMatchById("1", false, true, "Test::FIRST");

@@ -68,13 +68,6 @@ struct TeamTest : BackendTest {
         waitUntil([&] { return grids->currentGrid()->userId == (user ? user : own)->id; });
     }
     Ref<UserDataVO> aFriend() { return core->proxy<FriendsProxy>()->getAllFriends()->at(0); }
-    /// Answers all that was asked before.
-    void settle()
-    {
-        bool isDone = false;
-        channel->sendRequest(make<RequestVo>("user/GetUser"), Handler([&isDone] { isDone = true; }));
-        waitUntil([&] { return isDone; });
-    }
 
     const Ref<ConfigurationVo> configuration = make<ConfigurationVo>(); // such as the rates of premium money
     const Ref<PopupModule> popups = make<PopupModule>("test");
