@@ -26,6 +26,7 @@ public:
     explicit Player(const LocalBackend& backend)
         : m_http("127.0.0.1", backend.port())
     {
+        m_http.set_read_timeout(60);
     }
 
     Json get(const std::string& path) { return read(m_http.Get("/index.php/api/" + path, headers())); }

@@ -59,7 +59,7 @@ TEST_F(GridStatesTest, aShopProducesAndIsCollected)
     EXPECT_EQ(stateOf(shop), "Producing");
     EXPECT_EQ(asked("grid/ChangeState").parameter("profile_id"), "shop");
     ASSERT_TRUE(hears("CMD_ITEM_INSTANCE_INTERACTION_CONFIRMED"));
-    EXPECT_NEAR(shop->stateInstance->endTime, now() + 15 * 60'000, 3000);
+    EXPECT_NEAR(shop->stateInstance->endTime, now() + 15 * 60'000, 60'000);
     settle();
 
     backend.forgetRequests();

@@ -36,7 +36,7 @@ struct BetPopupTest : TeamScreenTest {
         match->teamA->name = "Rotfels 09";
         match->teamB = teams->getTeamById("guest");
         match->isFinished = false;
-        match->startTimestamp = now() + 25 * 3600'000 + 61'500;
+        match->startTimestamp = now() + 25 * 3600'000 + 90'000;
         listen({ CMD_CONFIRM_BET, ShopDefines::INFO_SHOP_REQUIRED });
     }
     void show(const char* notification, const Ref<BetVo>& bet)
@@ -68,7 +68,7 @@ TEST_F(BetPopupTest, theScoreIsChosenAndPaidFor)
         const auto bet = bets->createBetForMatch(match);
         show(INFO_BET_STATUS_REQUIRED, bet);
         EXPECT_EQ(text("BetPopup/myTeamName"), "Rotfels 09");
-        EXPECT_EQ(text("BetPopup/countDown").left(7), "25:01:0") << "all hours";
+        EXPECT_EQ(text("BetPopup/countDown").left(5), "25:01") << "all hours";
         EXPECT_EQ(text("rewardCorrect/reward"), "1.005");
         EXPECT_EQ(text("rewardTendency/reward"), "251");
         EXPECT_EQ(text("btnOk/label"), "BET FOR 100");

@@ -127,7 +127,7 @@ TEST_F(MatchReplayTest, whoComesLateSeesWhatIsGoingOn)
 {
     const auto id = [&](int member) { return own->members->at(member)->id.toStdString(); };
     const std::string booked = id(0), sentOff = id(1), injured = id(2);
-    const auto match = replayed(halfOf(10, 30, 300,
+    const auto match = replayed(halfOf(9, 30, 300,
         { move(0, { event(3, 1, "missed") }),
             move(60,
                 { event(3, 4, booked.c_str()), event(4, 4, sentOff.c_str()), event(6, 4, injured.c_str()) }),

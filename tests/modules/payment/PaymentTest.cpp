@@ -97,7 +97,7 @@ struct Payment : FeatureTest {
     }
     template <class Asked> bool isAsked(const Ref<Asked>& store, const QString& line)
     {
-        return player.waitUntil([&] { return store->asked.contains(line); }, 10'000);
+        return player.waitUntil([&] { return store->asked.contains(line); });
     }
     double premium()
     {
@@ -151,7 +151,7 @@ TEST_F(Payment, sellsWhatBackendAndStoreKnowAtTheStoresPrices)
     core->observe(
         PaymentDefines::INFO_PAYMENT_READY, [](const Notification&) { throw Error("on purpose", 7); });
     core->send(PaymentDefines::CMD_PAYMENT_REQUIRED);
-    ASSERT_TRUE(player.waitUntil([&] { return !backend.requests("user/LogError").empty(); }, 10'000));
+    ASSERT_TRUE(player.waitUntil([&] { return !backend.requests("user/LogError").empty(); }));
     EXPECT_EQ(backend.requests("user/LogError")[0].parameter("string"),
         "paymentFailed :: message: on purpose :: id: 7");
 }
@@ -211,7 +211,7 @@ TEST_F(Payment, readsPricesAsAndroidShowsThem)
              { "$1,499.00", 149900. }, { "1 499,00 zł", 149900. }, { "1’499.50 CHF", 149950. },
              { "¥1,200", 120000. }, { "free", 0. } }) {
         begin();
-        ASSERT_TRUE(player.waitUntil([&] { return billing->asked.size() == 2; }, 10'000));
+        ASSERT_TRUE(player.waitUntil([&] { return billing->asked.size() == 2; }));
         billing->asked.clear();
         const QString product
             = QString(R"({"productId":"%1","title":"","price":"%2","price_currency_code":"EUR"})")
@@ -271,9 +271,9 @@ TEST_F(Payment, onlyAVerdictEndsAPurchase)
         told();
         store->tell(AppStoreExtension::PURCHASE_SUCCEEDED,
             R"([{"transactionId":"7","productId":"velmora.premium.small","quantity":1,"receipt":"r"}])");
-        ASSERT_TRUE(player.waitUntil([&] { return !backend.requests("payment/*").empty(); }, 10'000));
+        ASSERT_TRUE(player.waitUntil([&] { return !backend.requests("payment/*").empty(); }));
         EXPECT_TRUE(
-            player.waitUntil([&] { return isOver ? !store->asked.isEmpty() : !heard.isEmpty(); }, 10'000))
+            player.waitUntil([&] { return isOver ? !store->asked.isEmpty() : !heard.isEmpty(); }))
             << name;
         EXPECT_EQ(heard.join(' '), expected) << name;
         EXPECT_EQ(store->asked, isOver ? QStringList("finish 7") : QStringList()) << name;
@@ -310,7 +310,7 @@ TEST_F(Payment, whatIsPaidBeforeTheProductsAreKnownIsVerifiedAfterwards)
     told();
     store->asked.clear();
     store->tell(AppStoreExtension::DETAILS_FAILED);
-    EXPECT_TRUE(player.waitUntil([&] { return store->asked.size() == 2; }, 10'000));
+    EXPECT_TRUE(player.waitUntil([&] { return store->asked.size() == 2; }));
     store->asked.sort();
     EXPECT_EQ(store->asked, QStringList({ "finish 1", "finish 3" }));
     EXPECT_EQ(heard.count("INFO_PAYMENT_SUCCESS"), 2);
@@ -322,7 +322,7 @@ TEST_F(Payment, anAndroidPurchaseIsHeardBesideAnother)
     const auto billing = make<Billing>();
     Extensions::get().billing = billing;
     begin();
-    ASSERT_TRUE(player.waitUntil([&] { return billing->asked.size() == 2; }, 10'000));
+    ASSERT_TRUE(player.waitUntil([&] { return billing->asked.size() == 2; }));
     billing->tell(BillingExtension::PRODUCT_INFO_RECEIVED,
         R"({"details":{"1":{"productId":"velmora.premium.small","title":"","price":"1"},
                        "2":{"productId":"velmora.premium.large","title":"","price":"2"}}})");
@@ -373,7 +373,7 @@ TEST_F(Payment, aPurchaseSurvivesWhateverHappens)
             open = readMember(readJson(unescape(event.data.toString())), "purchases").as<AnyList>()->size();
         });
         billing->requestProductInfo({}, {});
-        player.waitUntil([&] { return open >= 0; }, 10'000);
+        player.waitUntil([&] { return open >= 0; });
         billing->removeAllListeners();
         return open;
     };
@@ -381,12 +381,12 @@ TEST_F(Payment, aPurchaseSurvivesWhateverHappens)
         { Fault::NONE, Fault::DROP, Fault::STATUS_500, Fault::NOT_JSON, Fault::CUT_SHORT }) {
         SCOPED_TRACE(kind);
         begin();
-        ASSERT_TRUE(player.waitUntil(isReady, 10'000));
+        ASSERT_TRUE(player.waitUntil(isReady));
         const double before = premium();
         backend.misbehave({ .kind = kind, .path = "payment/Verify*", .times = -1 });
         backend.forgetRequests();
         payments->purchasePackage(payments->paymentProfiles()->at(0));
-        ASSERT_TRUE(player.waitUntil([&] { return !backend.requests("payment/*").empty(); }, 10'000));
+        ASSERT_TRUE(player.waitUntil([&] { return !backend.requests("payment/*").empty(); }));
         player.wait(200);
         backend.behave();
 
@@ -396,7 +396,7 @@ TEST_F(Payment, aPurchaseSurvivesWhateverHappens)
         channel = make<CommunicatorRequestProxy>();
         core->registerProxy(channel);
         begin();
-        EXPECT_TRUE(player.waitUntil([&] { return premium() == before + 20; }, 10'000));
+        EXPECT_TRUE(player.waitUntil([&] { return premium() == before + 20; }));
         player.wait(500);
         EXPECT_EQ(premium(), before + 20);
         core->removeProxy(PaymentProxy::NAME);

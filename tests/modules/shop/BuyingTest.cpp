@@ -43,8 +43,7 @@ struct BuyingTest : RunningGame {
     void tapText(const QString& text)
     {
         Ref<Node> node;
-        if (!player.waitUntil(
-                [&] { return bool(node = textNode(gpu::Layer::current()->root(), text)); }, 5000))
+        if (!player.waitUntil([&] { return bool(node = textNode(gpu::Layer::current()->root(), text)); }))
             throw Error("nobody can see \"" + text + "\"");
         player.tap(node->toGlobal(node->bounds().center()));
         player.wait(100);
@@ -123,7 +122,7 @@ TEST_F(BuyingTest, aBuildingIsBoughtPutDownAndBuildsItself)
     const QPointF place = bar->position.flat();
     putDown();
     EXPECT_NE(bar->position.flat(), place);
-    EXPECT_TRUE(player.waitUntil([&] { return !backend.requests("grid/MoveItem").empty(); }, 5000));
+    EXPECT_TRUE(player.waitUntil([&] { return !backend.requests("grid/MoveItem").empty(); }));
 }
 
 TEST_F(BuyingTest, aTreeComesOutOfTheStock)
@@ -142,7 +141,7 @@ TEST_F(BuyingTest, aTreeComesOutOfTheStock)
     putDown();
     EXPECT_EQ(placed->getInstancesOfItemId("tree").size(), before + 1);
     const auto stock = core()->proxy<InventoryProxy>();
-    EXPECT_TRUE(player.waitUntil([&] { return stock->getInventory()->at(0)->count == 1; }, 15'000));
+    EXPECT_TRUE(player.waitUntil([&] { return stock->getInventory()->at(0)->count == 1; }));
     EXPECT_EQ(user()->standardMoney, money);
 
     const int kinds = stock->getInventory()->size();
@@ -150,7 +149,7 @@ TEST_F(BuyingTest, aTreeComesOutOfTheStock)
     tapText("Decoration");
     tapText("1 in stock"); // it goes before new ones are sold
     putDown();
-    EXPECT_TRUE(player.waitUntil([&] { return stock->getInventory()->size() == kinds - 1; }, 15'000));
+    EXPECT_TRUE(player.waitUntil([&] { return stock->getInventory()->size() == kinds - 1; }));
     EXPECT_EQ(user()->standardMoney, money);
 }
 
@@ -169,7 +168,7 @@ TEST_F(BuyingTest, theBackKeyLeavesTheCategoryAndThenTheShop)
     const QString folder = folderPath(Folder::Application);
     setFolder(Folder::Application, folder + "/nowhere");
     open();
-    EXPECT_TRUE(player.waitUntil([this] { return player.has("GenericPopup"); }, 5000)) << "without its pictures";
+    EXPECT_TRUE(player.waitUntil([this] { return player.has("GenericPopup"); })) << "without its pictures";
     EXPECT_FALSE(isOpen());
     setFolder(Folder::Application, folder);
     player.tap("GenericPopup/btnOk");

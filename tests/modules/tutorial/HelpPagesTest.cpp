@@ -30,7 +30,7 @@ struct HelpPagesTest : FeatureTest {
     void open(const Value& wanted = {}) { core->send(FAQDefines::INFO_FAQ_POPUP_REQUESTED, wanted); }
     bool shows(const QString& headline)
     {
-        return waitUntil([&] { return text("FAQArticleElement[0]/articleHeadline") == headline; }, 5000);
+        return waitUntil([&] { return text("FAQArticleElement[0]/articleHeadline") == headline; });
     }
     QString tapLink(int number)
     {
@@ -70,7 +70,7 @@ TEST_F(HelpPagesTest, opensOnAnArticle)
         FAQDefines::FAQ_TOPIC_CLUB_TERRAIN_RESOURCES, FAQDefines::FAQ_ARTICLE_STADIUM_CAPACITY));
     // The last of four: at first it lies below the window, where nothing is found.
     EXPECT_TRUE(
-        waitUntil([&] { return text("FAQArticleElement/articleHeadline") == "Stadionkapazität"; }, 5000));
+        waitUntil([&] { return text("FAQArticleElement/articleHeadline") == "Stadionkapazität"; }));
     ASSERT_TRUE(pages->currentArticle());
     EXPECT_EQ(pages->currentArticle()->uuid, FAQDefines::FAQ_ARTICLE_STADIUM_CAPACITY);
 }
@@ -86,7 +86,7 @@ TEST_F(HelpPagesTest, picturesStandInTheMiddleAndComeBack)
     });
     const auto place = [this] {
         const QString path = "FAQArticleElement/image/Bitmap";
-        return waitUntil([&] { return player.has(path); }, 1000) ? player.find(path)->parent()->x() : 0;
+        return waitUntil([&] { return player.has(path); }) ? player.find(path)->parent()->x() : 0;
     };
     open();
     EXPECT_EQ(place(), 215);
