@@ -30,8 +30,9 @@ struct ChannelTest : BackendTest {
     }
     void ask(const QString& path, bool priority = false)
     {
+        const Handler answer = note(path.right(1));
         channel->sendRequest(
-            make<RequestVo>(path, Value(), RequestOptions { .hasPriority = priority }), note(path.right(1)), note(path.right(1)));
+            make<RequestVo>(path, Value(), RequestOptions { .hasPriority = priority }), answer, answer);
     }
     bool answered(int count)
     {
@@ -84,7 +85,7 @@ TEST_F(ChannelTest, aLostConnectionHoldsAllTrafficUntilARetryGetsThrough)
     backend.misbehave({ .kind = Fault::DROP, .path = "test/A" });
     ask("test/A");
     ask("test/B");
-    ASSERT_TRUE(waitUntil([&] { return heard.contains("INFO_CONNECTION_LOST"); }));
+    ASSERT_TRUE(hears("INFO_CONNECTION_LOST"));
     ask("test/C", true);
     const ExpectedMistakes mistakes;
     core->observe(MainDefines::INFO_CONNECTION_ESTABLISHED, [] { throw Error("on purpose"); });
@@ -115,7 +116,7 @@ TEST_F(ChannelTest, anOrderWhoseAnswerWasLostIsCarriedOutOnceAndItsEventsArrive)
         heard.clear();
         backend.misbehave({ .kind = Fault::CUT_SHORT, .path = "test/A" });
         ask("test/A");
-        ASSERT_TRUE(waitUntil([&] { return heard.contains("INFO_CONNECTION_LOST"); }));
+        ASSERT_TRUE(hears("INFO_CONNECTION_LOST"));
         channel->retryLastRequest();
         ASSERT_TRUE(answered(2 * i + 2));
     }
@@ -139,7 +140,7 @@ TEST_F(ChannelTest, anAnswerThatCameLateTellsNothingOld)
     ask("test/B", true);
     backend.misbehave({ .kind = Fault::CUT_SHORT, .path = "test/A" });
     ask("test/A");
-    ASSERT_TRUE(waitUntil([&] { return heard.contains("INFO_CONNECTION_LOST"); }));
+    ASSERT_TRUE(hears("INFO_CONNECTION_LOST"));
     backend.behave();
     ASSERT_TRUE(answered(2));
     channel->retryLastRequest();
@@ -155,7 +156,7 @@ TEST_F(ChannelTest, failuresGoToTheirResponderOrToThePlayer)
     channel->sendRequest(make<RequestVo>("test/A"), {}, note("A"), { "extra" });
     ask("test/B");
     channel->sendRequest(make<RequestVo>("test/C"));
-    ASSERT_TRUE(waitUntil([&] { return heard.contains("INFO_REQUEST_COMPLETED"); }));
+    ASSERT_TRUE(hears("INFO_REQUEST_COMPLETED"));
     EXPECT_EQ(answers, QStringList({ "A failed 102 extra", "B failed -1" }));
     EXPECT_EQ(heard, QStringList({ "INFO_REQUEST_FAILED", "INFO_REQUEST_FAILED", "INFO_REQUEST_COMPLETED" }));
 }
@@ -190,20 +191,37 @@ TEST_F(ChannelTest, serverEventsFollowTheResponderAlsoOfAFailedAnswer)
     EXPECT_EQ(answers, QStringList({ "A", "event 7" }));
 }
 
-TEST_F(ChannelTest, answersCorrectTheClockAndSlowOnesWaitForLaterFrames)
+TEST_F(ChannelTest, answersCorrectTheClock)
 {
     backend.shiftClock(3'600'000);
     channel->sendRequest(make<RequestVo>("test/A"), Handler([&](const Ref<ResponseVo>& response) {
-        EXPECT_NEAR(core->proxy<SuperTimerProxy>()->serverTime(), response->time, 2000);
+        EXPECT_NEAR(now(), response->time, 2000);
         answers << "A";
-        Clock::get().spend(60);
     }));
+    ASSERT_TRUE(answered(1));
+    EXPECT_GT(now(), QDateTime::currentMSecsSinceEpoch() + 3'000'000.0);
+}
+
+TEST_F(ChannelTest, theEventsOfAnAnswerThatTookLongWaitForALaterFrame)
+{
+    backend.answer("test/A", [](localbackend::Call& call) {
+        call.tell("Player::ADDED", { { "id", "7" } });
+        return Json("fine");
+    });
     core->proxy<CommunicatorEventProxy>()->registerNotification("Player::ADDED", "added");
-    core->observe("added", [this] { answers << "event"; });
-    ask("test/B");
-    ASSERT_TRUE(answered(2));
-    EXPECT_GT(
-        core->proxy<SuperTimerProxy>()->serverTime(), QDateTime::currentMSecsSinceEpoch() + 3'000'000.0);
+    channel->enableEvents();
+    int frames = 0; // since the answer
+    const Callback<> count = [&] { ++frames; };
+    Clock::get().onFrame(count);
+    channel->sendRequest(make<RequestVo>("test/A"), Handler([&] {
+        Clock::get().spend(60);
+        frames = 0;
+        answers << "A";
+    }));
+    core->observe("added", [&] { answers << QString("event in frame %1").arg(frames); });
+    EXPECT_TRUE(answered(2));
+    Clock::get().offFrame(count);
+    EXPECT_EQ(answers, QStringList({ "A", "event in frame 1" }));
 }
 
 TEST_F(ChannelTest, theSignedLoginIsAccepted)
