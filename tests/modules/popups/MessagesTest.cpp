@@ -68,13 +68,13 @@ TEST_F(Messages, oneShowsAfterTheOther)
     EXPECT_EQ(shown("headlineTxt"), "INFO");
     player.tap("btnOk");
     EXPECT_EQ(shown(), "b");
-    EXPECT_EQ(heard(), "called a, told a");
+    EXPECT_EQ(told(), "called a, told a");
     back->callNextSignal();
     EXPECT_EQ(shown(), "c");
     core->send(INFO_CLOSE_INFO_POPUP, module);
     EXPECT_EQ(shown(), "c");
     core->send(INFO_CLOSE_INFO_POPUP, player.find("PopupModule/message")->parent());
-    EXPECT_EQ(heard(), "called b, told b, called c, told c");
+    EXPECT_EQ(told(), "called b, told b, called c, told c");
     EXPECT_EQ(shown(), QString());
     EXPECT_EQ(back->returnSignalsLength(), 0);
     EXPECT_FALSE(core->hasMediator("InfoPopupMediator"));
@@ -88,7 +88,7 @@ TEST_F(Messages, aKeyEndsItsOwnMessageAlone)
     inform(message("a"));
     inform(waiting);
     core->send(INFO_MESSAGE_CONCLUDED, "wait");
-    EXPECT_EQ(heard(), "called please wait, told please wait");
+    EXPECT_EQ(told(), "called please wait, told please wait");
     EXPECT_EQ(shown(), "a");
     core->send(INFO_MESSAGE_CONCLUDED);
     inform(waiting);
@@ -109,7 +109,7 @@ TEST_F(Messages, aCallbackMayAskForTheNextMessage)
     EXPECT_EQ(shown(), "from a");
     player.tap("btnOk");
     EXPECT_EQ(shown(), "b");
-    EXPECT_EQ(heard(), "told a, called from a, told from a");
+    EXPECT_EQ(told(), "told a, called from a, told from a");
 }
 
 TEST_F(Messages, aQuestionIsAnsweredOnce)
@@ -118,16 +118,16 @@ TEST_F(Messages, aQuestionIsAnsweredOnce)
     EXPECT_EQ(shown("headlineTxt"), "CONFIRMATION");
     EXPECT_EQ(shown("btnOk/label") + shown("btnCancel/label"), "NoYes");
     player.tap("btnCancel");
-    EXPECT_EQ(heard(), "told a, called a");
+    EXPECT_EQ(told(), "told a, called a");
     ask(question("b"));
     player.tap("btnOk");
-    EXPECT_EQ(heard(), "no b, called b");
+    EXPECT_EQ(told(), "no b, called b");
     ask(question("c"));
     inform(message("on top"));
     ask(question("d"));
     back->callNextSignal();
     back->callNextSignal();
-    EXPECT_EQ(heard(), "called on top, told on top, no d, called d")
+    EXPECT_EQ(told(), "called on top, told on top, no d, called d")
         << "the one that was replaced has no answer";
     EXPECT_EQ(back->returnSignalsLength(), 0);
 }
@@ -147,6 +147,6 @@ TEST_F(Messages, whatMakesAQuestionPointlessWithdrawsItAlone)
     ask(abortable);
     core->send("over", training);
     EXPECT_EQ(shown(), QString());
-    EXPECT_EQ(heard(), "");
+    EXPECT_EQ(told(), "");
     EXPECT_EQ(back->returnSignalsLength(), 0);
 }

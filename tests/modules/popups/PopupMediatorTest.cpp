@@ -138,17 +138,17 @@ TEST_F(GpuPopups, theStadiumIsHiddenWhileAGpuPopupIsOpen)
         GuiDefines::INFO_FADE_OUT });
     core->send(INFO_OPEN_POPUP, a, FULLSCREEN);
     core->send(INFO_OPEN_POPUP, b, FULLSCREEN);
-    EXPECT_EQ(heard(), "INFO_FADE_OUT 0, INFO_GPU_POPUP_OPENED, INFO_FADE_OUT 0, INFO_GPU_POPUP_OPENED");
+    EXPECT_EQ(told(), "INFO_FADE_OUT 0, INFO_GPU_POPUP_OPENED, INFO_FADE_OUT 0, INFO_GPU_POPUP_OPENED");
     EXPECT_EQ(a->parent(), gpu().overlayContainer);
     core->send(INFO_CLOSE_POPUP, a);
     core->send(INFO_CLOSE_POPUP, a);
     EXPECT_TRUE(proxy->gpuPopupIsOpen);
     EXPECT_FALSE(gpu().isoEngineContainer->visible());
-    EXPECT_EQ(heard(), "");
+    EXPECT_EQ(told(), "");
     core->send(INFO_CLOSE_POPUP, b);
     EXPECT_FALSE(proxy->gpuPopupIsOpen);
     EXPECT_TRUE(gpu().isoEngineContainer->visible());
-    EXPECT_EQ(heard(), "INFO_GPU_POPUP_CLOSED, INFO_FADE_IN");
+    EXPECT_EQ(told(), "INFO_GPU_POPUP_CLOSED, INFO_FADE_IN");
 }
 
 TEST_F(GpuPopups, aScreenMayCloseWhenTheNextOneOpens)
@@ -159,7 +159,7 @@ TEST_F(GpuPopups, aScreenMayCloseWhenTheNextOneOpens)
     core->observe(INFO_GPU_POPUP_OPENED, [&] { core->send(INFO_CLOSE_POPUP, first); });
     listen({ INFO_GPU_POPUP_CLOSED, GuiDefines::INFO_FADE_IN });
     core->send(INFO_OPEN_POPUP, next, FULLSCREEN);
-    EXPECT_EQ(heard(), "");
+    EXPECT_EQ(told(), "");
     EXPECT_EQ(next->parent(), gpu().overlayContainer);
     EXPECT_FALSE(gpu().isoEngineContainer->visible());
 }
@@ -171,14 +171,14 @@ TEST_F(Popups, onlyOpenPopupsAreClosedAndOnlyOnce)
     core->send(INFO_OPEN_POPUP, view);
     listen({ GuiDefines::INFO_FADE_IN, MainDefines::CMD_SPLICE_RETURN_BTN_SIGNAL });
     core->send(INFO_OPEN_POPUP, view);
-    EXPECT_EQ(heard(), "") << "the newest back handler may be that of a dialog above it";
+    EXPECT_EQ(told(), "") << "the newest back handler may be that of a dialog above it";
     EXPECT_EQ(proxy->currentPopupObject(), view);
     view->removeFromParent();
     core->send(INFO_CLOSE_POPUP, view);
     EXPECT_FALSE(proxy->popupIsOpen(view));
     EXPECT_FALSE(proxy->currentPopupObject());
     core->send(INFO_CLOSE_POPUP, view);
-    EXPECT_EQ(heard(), "INFO_FADE_IN");
+    EXPECT_EQ(told(), "INFO_FADE_IN");
 
     const auto welcome = makeView(); // which others put on the stage
     stage.add(welcome);

@@ -33,7 +33,6 @@ struct Popups : testing::Test, Journal {
         core->send(GuiDefines::INFO_RESIZE);
     }
     void listen(const QStringList& names) { Journal::listen(core, names); }
-    QString heard() { return told(); }
 
     Stage& stage = Application::get().stage();
     Ref<Core> core = Core::get("Popups");
