@@ -7,6 +7,7 @@
 #include "runtime/device/Extensions.h"
 #include "runtime/files/Files.h"
 #include "runtime/locale/Texts.h"
+#include "runtime/text/TextField.h"
 #include "ui/assets/AssetLoader.h"
 
 namespace {
@@ -61,6 +62,11 @@ void RunningGame::playNow()
     player.waitFor("btnPlaynow");
     player.wait(2000); // until it has fallen into its place
     player.tap("btnPlaynow");
+}
+
+QString RunningGame::text(const QString& path)
+{
+    return player.has(path) ? player.find<TextField>(path)->text() : QString();
 }
 
 bool RunningGame::isReady()

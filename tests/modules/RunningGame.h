@@ -21,6 +21,8 @@ struct RunningGame : testing::Test, Journal {
     void playNow();
     /// Whether the player is signed in and all modules have started.
     bool isReady();
+    /// What a text on the screen says; null if it isn't there.
+    QString text(const QString& path);
     Ref<Core> core() { return Core::get("Main"); }
     void listen(const QStringList& names) { Journal::listen(core(), names); }
 

@@ -5,7 +5,6 @@
 #include "modules/admin/model/CheatProxy.h"
 #include "runtime/data/Json.h"
 #include "runtime/net/Browser.h"
-#include "runtime/text/TextField.h"
 
 using namespace CheatDefines;
 
@@ -45,7 +44,6 @@ struct ConsoleTest : RunningGame {
             paths << QString::fromStdString(request.path);
         return paths;
     }
-    QString text(const QString& path) { return player.find<TextField>(path)->text(); }
 
     static constexpr auto CONSOLE = "com.orvane.kesta.AdminConsole";
     Ref<UserDataVO> user;

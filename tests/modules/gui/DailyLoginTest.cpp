@@ -59,7 +59,7 @@ TEST_F(RunningGame, greetsOnceWithTheBonusOfTheDay)
     ASSERT_TRUE(player.waitUntil([&] { return player.find<Clip>("DailyLoginPopup/ball")->buttonMode(); }));
     player.tap("DailyLoginPopup/ball");
     ASSERT_TRUE(player.waitUntil([&] { return player.has("ItemReward"); }));
-    EXPECT_EQ(player.find<TextField>("ItemReward/label")->text(), "2");
+    EXPECT_EQ(text("ItemReward/label"), "2");
     EXPECT_TRUE(player.waitUntil([&] { return user->premiumMoney == before + 2; }));
 
     player.follow("back; wait 500");

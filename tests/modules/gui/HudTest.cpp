@@ -20,7 +20,6 @@
 #include "modules/tutorial/FAQDefines.h"
 #include "modules/tutorial/model/vo/FAQSessionVO.h"
 #include "runtime/gpu/Layer.h"
-#include "runtime/text/TextField.h"
 #include "ui/assets/AssetLoader.h"
 
 namespace {
@@ -32,7 +31,6 @@ struct Hud : RunningGame {
         user = core()->proxy<UserDataProxy>()->myUser();
     }
 
-    QString text(const QString& path) { return player.find<TextField>(path)->text(); }
     bool isOwnHud() { return player.has("shop") && player.has("MoneyDisplay") && !player.has("home"); }
     void visitAFriend()
     {

@@ -70,7 +70,7 @@ TEST_F(RunningGame, olderNewsComeWhenThePlayerHasReadToTheEnd)
     const auto scrollToEnd = [&] { // and tells which ones are seen there
         player.turnWheel("slotContainerFeed", -1000);
         player.wait(1000);
-        return player.find<Clip>("NewsListItem[0]")->need<TextField>("labelHeadLine")->text().toStdString();
+        return text("NewsListItem[0]/labelHeadLine").toStdString();
     };
     EXPECT_THAT(scrollToEnd(), StartsWith("Old news 4")) << "the last ones of the first 50";
     scrollToEnd();

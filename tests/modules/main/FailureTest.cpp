@@ -7,7 +7,6 @@
 #include "modules/popups/model/vo/PopupVos.h"
 #include "runtime/device/Device.h"
 #include "runtime/locale/Texts.h"
-#include "runtime/text/TextField.h"
 
 namespace {
 
@@ -93,9 +92,8 @@ TEST_F(Failure, anErrorThatNobodyCaughtIsReportedOnceAndWithoutSecrets)
 /// A message without a button can't be closed by the player, and hides all others.
 TEST_F(Failure, whoAsksToWaitMakesWayForAFailure)
 {
-    const auto reads = [&](const char* text) {
-        return player.waitUntil(
-            [&] { return player.has("message") && player.find<TextField>("message")->text() == _(text); });
+    const auto reads = [&](const char* words) {
+        return player.waitUntil([&] { return text("message") == _(words); });
     };
     const auto lost = "Du hast keine Internetverbindung! Bitte prüfe deinen Netzwerkstatus.";
     backend.misbehave({ .kind = Fault::DROP, .path = "test/*" });

@@ -21,7 +21,6 @@
 #include "runtime/gpu/Layer.h"
 #include "runtime/gpu/Quad.h"
 #include "runtime/locale/Texts.h"
-#include "runtime/text/TextField.h"
 
 namespace {
 
@@ -40,10 +39,7 @@ struct Start : RunningGame {
             throw Error("the start doesn't end");
     }
     void reload() { core()->send(MainDefines::CMD_HANDLE_APPLICATION_RELOAD); }
-    QString message()
-    {
-        return player.has("message") ? player.find<TextField>("message")->text() : QString();
-    }
+    QString message() { return text("message"); }
 };
 
 } // namespace
@@ -74,10 +70,10 @@ TEST_F(Start, theGameBeginsOnceWithTheFirstSightOfTheGrid)
         CommunicatorDefines::CMD_START_ASYNC_UPDATES });
     for (int i = 0; i < 2; ++i)
         core()->send(GridDataDefines::INFO_GRID_CONTENT_CHANGED);
+    // The command that starts the game runs before it is heard of here.
     EXPECT_EQ(heard.join(' '),
         "INFO_GAME_STARTED CMD_SET_CONTRACTS_PACKAGES CMD_PAYMENT_REQUIRED INFO_FADE_IN CMD_START_GAME "
-        "CMD_TRACK_FEATURE_USAGE CMD_START_ASYNC_UPDATES"); // the command runs before this observer of its
-                                                            // name
+        "CMD_TRACK_FEATURE_USAGE CMD_START_ASYNC_UPDATES");
     EXPECT_FALSE(player.has("progress"));
     EXPECT_TRUE(player.has("Main"));
     EXPECT_EQ(Clock::get().frameRate(), 60);
@@ -164,7 +160,7 @@ TEST_F(Start, aRunThatCantEndProperlyIsFollowedByANewOne)
     EXPECT_EQ(message(), "");
 }
 
-/// He is told once that something is wrong.
+/// The player is told once that something is wrong.
 TEST_F(Start, aFullDiskKeepsNobodyFromPlaying)
 {
     const QString folder = folderPath(Folder::User);

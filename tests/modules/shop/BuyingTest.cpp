@@ -84,7 +84,7 @@ struct BuyingTest : RunningGame {
     {
         for (int i = 1; i <= 6; ++i) {
             const QString button = "actionButton" + QString::number(i);
-            if (player.has(button) && player.find<TextField>(button + "/label")->text() == name)
+            if (text(button + "/label") == name)
                 return player.tap(button);
         }
         throw Error("there is no action \"" + name + "\"");
