@@ -56,16 +56,13 @@ struct GridPlacingTest : GroundsTest {
     {
         const auto grass = core->proxy<IsoEngineGridProxy>();
         for (const auto& ground : onEngine->getInstancesOfItemId("ground")) {
-            QPoint free;
-            bool isFound = false;
+            std::optional<QPoint> free;
             ground->eachCell([&](int x, int y) {
-                if (grass->getContentAt(x, y)->size() == 1) {
-                    free = { x, y };
-                    isFound = true;
-                }
+                if (grass->getContentAt(x, y)->size() == 1)
+                    free = QPoint(x, y);
             });
-            if (isFound)
-                return free;
+            if (free)
+                return *free;
         }
         throw Error("all is full");
     }
@@ -145,15 +142,7 @@ TEST_F(GridPlacingTest, aRefusedOrCancelledPlacingLeavesNothing)
 
 TEST_F(GridPlacingTest, whatStandsOnAnItemMovesAlong)
 {
-    const auto square =
-        [&] {
-            for (const auto& mosaic : onEngine->getInstancesOfItemId("mosaic"))
-                return core->proxy<IsoEngineGridProxy>()
-                    ->getContentAt(int(mosaic->position.x), int(mosaic->position.y))
-                    ->at(1);
-            throw Error("there is no mosaic");
-        }()
-            .as<GameItemInstanceVO>();
+    const auto square = below(first("mosaic"));
     const auto action = core->proxy<IsoEngineActionProxy>();
     items->initObjectMove(square);
     const auto group = action->actionObject().as<GameItemInstanceGroupVO>();

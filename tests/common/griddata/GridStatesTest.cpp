@@ -10,15 +10,15 @@ namespace {
 struct GridStatesTest : GroundsTest {
     /// A kind of item whose states are told as "Producing*10>Produced; Produced>Idle,Producing; Idle": those
     /// with a star end by themselves, after so many seconds. It begins in the first one.
-    Ref<GameItemInstanceVO> make(const QString& states)
+    Ref<GameItemInstanceVO> itemWith(const QString& states)
     {
-        const auto item = ::make<GameItemVO>();
+        const auto item = make<GameItemVO>();
         item->id = item->name = states;
         const auto stateNamed = [&](const QString& name) {
             for (const auto& state : item->stateList)
                 if (state->name == name)
                     return state;
-            const auto state = ::make<StateVo>();
+            const auto state = make<StateVo>();
             state->name = name;
             state->profileId = name.toLower();
             item->stateList.push_back(state);
@@ -88,7 +88,7 @@ TEST_F(GridStatesTest, stepsLeadWhereTheStatesAllow)
         { "Day*9>Day", "Day" },
     };
     for (const auto& [states, next] : cases) {
-        const auto instance = make(states);
+        const auto instance = itemWith(states);
         const auto before = instance->stateInstance;
         heard.clear();
         items->setNextState(instance);
@@ -102,21 +102,21 @@ TEST_F(GridStatesTest, stepsLeadWhereTheStatesAllow)
 TEST_F(GridStatesTest, choicesAndFinishingAreChecked)
 {
     start();
-    const auto office = make("Pending>Players,Sponsors; Players; Sponsors; Other");
+    const auto office = itemWith("Pending>Players,Sponsors; Players; Sponsors; Other");
     const auto states = office->gameItem()->stateList;
     EXPECT_THROW(items->setNextState(office), StateError);
     EXPECT_THROW(items->setSelectedState(office, states[3]), ArgumentError);
     EXPECT_THROW(items->finishCurrentState(office, 3), Error);
-    EXPECT_THROW(items->finishCurrentState(::make<GameItemInstanceVO>("x"), 3), ItemInstanceError);
-    const auto choice = ::make<List<>>(List<> { office, states[2] });
+    EXPECT_THROW(items->finishCurrentState(make<GameItemInstanceVO>("x"), 3), ItemInstanceError);
+    const auto choice = make<List<>>(List<> { office, states[2] });
     core->send(GridDataDefines::CMD_SELECT_ITEM_INSTANCE_NEXT_STATE, choice);
     EXPECT_EQ(asked("grid/ChangeState").parameter("profile_id"), "sponsors");
     EXPECT_EQ(stateOf(office), "Pending") << "the backend's update tells of it";
 
     backend.forgetRequests();
-    const auto house = make("Building*60>Idle; Idle");
+    const auto house = itemWith("Building*60>Idle; Idle");
     core->send(
-        GridDataDefines::CMD_FINISH_ITEM_INSTANCE_STATE, ::make<GridActionNotificationVo>(house, nullptr, 4));
+        GridDataDefines::CMD_FINISH_ITEM_INSTANCE_STATE, make<GridActionNotificationVo>(house, nullptr, 4));
     EXPECT_EQ(stateOf(house), "Idle");
     EXPECT_EQ(asked("grid/ChangeState").parameter("with_premium_money"), "4");
 }
@@ -132,7 +132,7 @@ TEST_F(GridStatesTest, whatLastsForAWhileGoesByItself)
 
 TEST_F(GridStatesTest, tagsOfTheStateCountToo)
 {
-    const auto instance = make("Closed");
+    const auto instance = itemWith("Closed");
     instance->item->tags = { "labeled", "stadium_element" };
     instance->stateInstance->state->additionalTags = { "iconed" };
     const auto has = [&](const char* tag) { return items->isItemInstanceWithTag(instance, tag); };
@@ -158,7 +158,7 @@ TEST_F(GridStatesTest, iconsTellWhatCanBeCollected)
         bool isConnected = true;
     };
     const auto icons = core->proxy<StateIconProxy>();
-    const auto instance = make("Produced>Idle; Idle>Produced");
+    const auto instance = itemWith("Produced>Idle; Idle>Produced");
     const auto reward = instance->stateInstance->state->reward;
     for (const auto& [money, contracts, icon] :
         { std::tuple(6, 5, "standard_money"), { 5, 5, "contracts" }, { 0, 0, "contracts" } }) {
@@ -166,7 +166,7 @@ TEST_F(GridStatesTest, iconsTellWhatCanBeCollected)
         reward->contracts = contracts;
         EXPECT_EQ(icons->getMetaIconByItemInstance(instance), icon);
     }
-    const auto roads = ::make<Roads>();
+    const auto roads = make<Roads>();
     core->registerProxy(roads);
     roads->isConnected = false;
     EXPECT_TRUE(icons->getMetaIconByItemInstance(instance).isNull());

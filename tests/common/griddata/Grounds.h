@@ -45,8 +45,9 @@ struct GroundsTest : BackendTest {
         engine
             = make<IsoEngineModule>(IsoEngineModule::NAME, "test", layer->root<GpuUi>()->isoEngineContainer);
         engine->startup();
-        make<OverlaysModule>(OverlaysModule::NAME, "test", layer->root<GpuUi>()->isoEngineContainer)
-            ->startup();
+        overlays
+            = make<OverlaysModule>(OverlaysModule::NAME, "test", layer->root<GpuUi>()->isoEngineContainer);
+        overlays->startup();
         make<GameDataModule>("test")->startup();
         core->mediator<IsoEngineMediator>()->registerUiFactory(
             make<SpriteFactory>(), Class::of<GameItemInstanceVO>());
@@ -90,6 +91,13 @@ struct GroundsTest : BackendTest {
                 return instance;
         throw Error("there is no " + kind);
     }
+    /// What an item stands on.
+    Ref<GameItemInstanceVO> below(const Ref<GameItemInstanceVO>& instance) const
+    {
+        const auto& stack = *core->proxy<IsoEngineGridProxy>()->getContentAt(
+            int(instance->position.x), int(instance->position.y));
+        return (std::ranges::find(stack, instance) - 1)->as<GameItemInstanceVO>();
+    }
     bool isOnEngine(const Ref<GameItemInstanceVO>& instance) const
     {
         return onEngine->getItemInstanceById(instance->id) == instance;
@@ -104,6 +112,7 @@ struct GroundsTest : BackendTest {
     Json own;
     Ref<gpu::Layer> layer;
     Ref<IsoEngineModule> engine;
+    Ref<OverlaysModule> overlays;
     Ref<UserDataProxy> users;
     Ref<GridDataProxy> grids;
     Ref<GridItemInstanceProxy> items;

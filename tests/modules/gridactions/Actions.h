@@ -5,7 +5,6 @@
 #include "modules/gridactions/GridActionsModule.h"
 #include "modules/gridactions/model/GridActionsProxy.h"
 #include "modules/gridactions/notifications/GridActionNotificationVo.h"
-#include "modules/overlays/OverlaysModule.h"
 #include "modules/popups/PopupDefines.h"
 #include "modules/popups/PopupModule.h"
 #include "modules/popups/model/vo/PopupVos.h"
@@ -17,7 +16,6 @@ struct ActionsTest : GroundsTest {
     {
         stage.add(overlays);
         stage.add(popups);
-        overlays->startup();
         popups->startup();
         make<TeamModule>(TeamModule::NAME, "test")->startup();
         make<GridActionsModule>("test")->startup();
@@ -51,8 +49,6 @@ struct ActionsTest : GroundsTest {
     void leaveOwnGrid() { users->myUser()->gridId = "another"; }
 
     Stage& stage = Application::get().stage();
-    Ref<OverlaysModule> overlays
-        = make<OverlaysModule>(OverlaysModule::NAME, "test", layer->root<GpuUi>()->isoEngineContainer);
     Ref<PopupModule> popups = make<PopupModule>("test");
     Ref<GridActionsProxy> actions;
     Driver player { Application::get() };

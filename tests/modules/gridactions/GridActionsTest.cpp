@@ -68,12 +68,7 @@ TEST_F(ActionsTest, anUpgradeWaitsForLevelAndConstruction)
 TEST_F(ActionsTest, whatCarriesSomethingStays)
 {
     start();
-    const auto mosaic = first("mosaic");
-    Ref<GameItemInstanceVO> square;
-    for (const auto& instance : items->getAllItemInstances())
-        if (instance->item->id == "square"
-            && instance->covers(int(mosaic->position.x), int(mosaic->position.y)))
-            square = instance;
+    const auto square = below(first("mosaic"));
     const auto offered = [&](const char* action) {
         return actions->isGridActionAllowed(actions->getActionModeByName(action), square);
     };
