@@ -71,18 +71,17 @@ INSTANTIATE_TEST_SUITE_P(, BadConnectionTest,
 
 TEST_P(BadConnectionTest, aMatchIsSeenFromTheKickOffToItsResult)
 {
-    core->observe(MainDefines::INFO_CONNECTION_LOST,
-        Core::Observer(std::function([this](const Notification&) { channel->retryLastRequest(); })));
+    core->observe(MainDefines::INFO_CONNECTION_LOST, [this] { channel->retryLastRequest(); });
     Standing goals {};
     schedule->loadSchedulesMatchesByTeam(own);
     ASSERT_TRUE(waitUntil([&] { return bool(schedule->getNextMatchByTeam(own)); }));
     const auto match = schedule->getNextMatchByTeam(own);
-    core->observe(INFO_MATCH_HIGHLIGHT_STARTED, Core::Observer(std::function([&](const Notification& told) {
+    core->observe(INFO_MATCH_HIGHLIGHT_STARTED, [&](const Notification& told) {
         const auto event = told.bodyAs<MatchEventVo>();
         EXPECT_EQ(event->move->segment->halftime->match.lock(), match);
         if (event->type == MATCH_EVENT_TYPE_GOAL)
             ++goals[event->team != match->teamA];
-    })));
+    });
     settle();
     backend.misbehave(GetParam());
     pass(schedule->getTimeUntillMatchStart(match) + 100);
@@ -191,7 +190,7 @@ TEST_F(MatchReplayTest, whoWasAwaySeesTheEnd)
 TEST_F(MatchReplayTest, aBrokenViewDoesntStopTheMatch)
 {
     for (const char* name : { INFO_MATCH_STARTED, INFO_MATCH_MOVE_OCCURED, INFO_MATCH_HIGHLIGHT_STARTED })
-        core->observe(name, Core::Observer(std::function([](const Notification&) { throw Error("x"); })));
+        core->observe(name, [] { throw Error("x"); });
     const ExpectedMistakes errors;
     const auto match = replayed(halfOf(0, 10, 10, { move(0, { event(2, 2) }), move(5) }));
     watch(match, 12'000);

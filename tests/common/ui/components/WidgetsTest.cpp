@@ -17,9 +17,7 @@ struct Click : SoundPlayer {
 };
 
 struct WidgetsTest : testing::Test, OnStage {
-    Ref<Clip> clip(const QString& symbol) const { return library->make(symbol); }
-    Ref<ClipLibrary> library = make<ClipLibrary>();
-    WidgetsTest() { library->addFolder(SOURCE_DIR "/content/clips"); }
+    static Ref<Clip> clip(const QString& symbol) { return ClipLibrary::shared().make(symbol); }
 };
 
 struct TabsTest : WidgetsTest {

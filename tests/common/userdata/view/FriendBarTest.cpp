@@ -99,10 +99,10 @@ TEST_F(FriendBarTest, loadsEachUnknownOpponentOnceAlsoOfLaterSeasons)
     const auto seasons = core->proxy<TournamentInstanceProxy>();
     player.tap("FriendList/btnLeague");
     QStringList asked;
-    core->observe(UserDataDefines::CMD_LOAD_USERS_BY_IDS, Core::Observer([&](const Notification& wish) {
+    core->observe(UserDataDefines::CMD_LOAD_USERS_BY_IDS, [&](const Notification& wish) {
         for (const Value& id : elements(readMember(wish.body, "userIds")))
             asked << id.to<QString>();
-    }));
+    });
     const auto begin = [&](const QByteArray& season, const QByteArray& opponent) {
         seasons->addRawTournamentInstance(readJson(R"({"id": ")" + season
             + R"(", "competitor_data": "[{\"user_id\": \"Zoe\", \"team_id\": \"z\"}, {\"user_id\": \")"
