@@ -114,7 +114,7 @@ TEST_F(EngineModelTest, aDragAsksOnceForEachPosition)
 
     engine->addObject(meadow); // on 9, 0
     action->moveObjectTo(meadow, { 0, 0 });
-    EXPECT_TRUE(engine->isPositionValid(instanceOf(HOUSE, { 9, 0 })) == false);
+    EXPECT_FALSE(engine->isPositionValid(instanceOf(HOUSE, { 9, 0 })));
     engine->setPositionValidator({}, true);
     EXPECT_TRUE(engine->isPositionValid(instanceOf(HOUSE, { 99, 0 })));
 }

@@ -32,7 +32,16 @@ TEST(DurationFormatter, picksOneUnitAndRoundsUp)
     }
 }
 
-TEST(DateFormatter, showsLocalOrUniversalTime)
+TEST(Formatters, countdownsGoOnBeyondADay)
+{
+    constexpr double SECOND = 1000, HOUR = 3600 * SECOND;
+    for (const auto& [left, text] :
+        { std::pair { 9 * SECOND, "00:00:09" }, { 2 * HOUR + 309 * SECOND, "02:05:09" },
+            { 745 * HOUR, "745:00:00" }, { 999., "00:00:00" }, { -SECOND, "-1:59:59" } })
+        EXPECT_EQ(formatCountdown(left), text);
+}
+
+TEST(DateFormatter, showsLocalTime)
 {
     const double moment = Date::fromLocal({ 2014, 2, 5, 7, 8, 9 })->time();
     EXPECT_EQ(DateFormatter().formatDate(moment), "05.03.2014");

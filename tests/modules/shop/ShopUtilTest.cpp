@@ -1,5 +1,4 @@
 #include "modules/shop/view/ShopUtil.h"
-#include "common/utils/date/Formatters.h"
 #include "modules/shop/view/GpuShopListUi.h"
 #include "runtime/app/Driver.h"
 #include "runtime/gpu/Layer.h"
@@ -12,7 +11,6 @@
 
 namespace {
 
-/// "tree 5 fans", "road 20", "house 500 L3": a name, a price, a level.
 Ref<GameItemVO> item(
     const QString& name, int price, int fans = 0, int level = 0, const QStringList& tags = {})
 {
@@ -122,15 +120,6 @@ TEST(ShopUtil, hidesWhatThePlayerCanHaveNoMoreOf)
     EXPECT_FALSE(make<ShopUtil>(rules(2))->checkLimitationsByItem(item("tree", 1)));
     EXPECT_TRUE(make<ShopUtil>(rules(2))->checkLimitationsByItem(item("next", 1, 0, 0, { "ground" })));
     EXPECT_FALSE(make<ShopUtil>(rules(0))->checkLimitationsByItem(item("later", 1, 0, 0, { "ground" })));
-}
-
-TEST(Formatters, countdownsGoOnBeyondADay)
-{
-    constexpr double SECOND = 1000, HOUR = 3600 * SECOND;
-    for (const auto& [left, text] :
-        { std::pair { 9 * SECOND, "00:00:09" }, { 2 * HOUR + 309 * SECOND, "02:05:09" },
-            { 745 * HOUR, "745:00:00" }, { 999., "00:00:00" }, { -SECOND, "-1:59:59" } })
-        EXPECT_EQ(formatCountdown(left), text);
 }
 
 TEST_F(PagesTest, aFingerTurnsOnePageAndTapsNothing)

@@ -80,7 +80,7 @@ TEST(Html, tellsWhereLinksAre)
 TEST(Html, mayEndAnywhere)
 {
     const QString html
-        = "<p>The <font color=\"#FF0000\">referee</font> &amp; <a href='x'>his friends</a></p>";
+        = "<p>The <font color=\"#FF0000\">referee</font> &amp; <a href='x'>two linesmen</a></p>";
     const QString whole = textOf(html);
     for (int length = 0; length <= html.size(); ++length) {
         const QString part = textOf(html.left(length));
