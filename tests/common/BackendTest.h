@@ -61,8 +61,8 @@ struct BackendTest : testing::Test, Journal {
     void tell(const char* event, const localbackend::Json& values) { tell(event, values.dump().c_str()); }
     /// Whether nothing is under way: no request, no download, no work beside the main thread.
     static bool isIdle() { return background::Awaited::count() == 0; }
-    /// Waits until all that was asked is answered, with all that is asked because of it. Waiting server events
-    /// come along.
+    /// Waits until all that was asked is answered, with all that is asked because of it. Waiting server
+    /// events come along.
     void settle()
     {
         bool isAnswered = false;

@@ -2,8 +2,8 @@
 #include "isoengine/util/assets/QueueLoaders.h"
 #include "runtime/gpu/BitmapFont.h"
 #include "runtime/gpu/Image.h"
-#include "tests/support/Files.h"
-#include "tests/support/Texts.h"
+#include "support/Files.h"
+#include "support/Texts.h"
 
 using testing::ElementsAre;
 

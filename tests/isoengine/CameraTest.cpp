@@ -1,9 +1,9 @@
 #include "isoengine/IsoEngineDefines.h"
+#include "isoengine/View.h"
 #include "isoengine/common/IsoEngineModes.h"
 #include "isoengine/model/vo/IsoEngineNotificationVos.h"
 #include "modules/match/MatchDefines.h"
-#include "tests/isoengine/View.h"
-#include "tests/support/Texts.h"
+#include "support/Texts.h"
 
 using namespace IsoEngineDefines;
 using testing::ElementsAre;

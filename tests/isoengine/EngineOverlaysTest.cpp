@@ -1,8 +1,8 @@
+#include "isoengine/View.h"
 #include "isoengine/ui/IsoEngineGroupUI.h"
 #include "isoengine/view/IsoEngineCellStateMediator.h"
 #include "isoengine/view/IsoEngineGroupMediator.h"
-#include "tests/isoengine/View.h"
-#include "tests/support/Texts.h"
+#include "support/Texts.h"
 
 using testing::ElementsAre;
 

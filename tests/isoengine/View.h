@@ -1,6 +1,7 @@
 #pragma once
 
 #include "isoengine/IsoEngineInternalDefines.h"
+#include "isoengine/Model.h"
 #include "isoengine/ui/IsoEngineItemInstanceUi.h"
 #include "isoengine/ui/states/IsoEngineAbstractStateRenderer.h"
 #include "isoengine/view/IsoEngineMediator.h"
@@ -8,7 +9,6 @@
 #include "runtime/app/Driver.h"
 #include "runtime/gpu/Layer.h"
 #include "runtime/time/Clock.h"
-#include "tests/isoengine/Model.h"
 
 /// Makes sprites that show nothing by themselves.
 class SpriteFactory : public IIsoEngineObjectUiFactory {

@@ -3,9 +3,9 @@
 #include "isoengine/ui/utils/GroundShapes.h"
 #include "isoengine/view/IsoView.h"
 #include "runtime/time/Clock.h"
+#include "support/Pictures.h"
+#include "support/Texts.h"
 #include "tessaly/events/IsoEvent.h"
-#include "tests/support/Pictures.h"
-#include "tests/support/Texts.h"
 
 using testing::ElementsAre;
 

@@ -26,8 +26,8 @@ RunningGame::RunningGame(const std::string& world)
     application.launchParameters = { { "baseUrl", baseUrl }, { "graphUrl", baseUrl + "v2.1" },
         { "apiBaseURL", QString::fromStdString(backend.apiBaseUrl()) },
         { "rssFeed", baseUrl + "news/feed?channel=dorf" } };
-    Extensions::get().billing = make<SimulatedBilling>(
-        readJson(readFile(SOURCE_DIR "/localbackend/store.json")).as<List<>>());
+    Extensions::get().billing
+        = make<SimulatedBilling>(readJson(readFile(SOURCE_DIR "/localbackend/store.json")).as<List<>>());
 }
 
 RunningGame::~RunningGame()

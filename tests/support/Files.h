@@ -2,8 +2,8 @@
 
 #include "isoengine/util/assets/IsoEngineTextureAtlasLoader.h"
 #include "runtime/net/Loader.h"
-#include "tests/support/Pictures.h"
-#include "tests/support/Waiting.h"
+#include "support/Pictures.h"
+#include "support/Waiting.h"
 
 #include <QBuffer>
 

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "runtime/display/Node.h"
-
-#include <QPainter>
+#include "runtime/display/Painting.h"
 
 /// Small pictures as texts, one letter a pixel: r, g, b, w (white), . (black), ? (anything else), with "/"
 /// between the rows.
@@ -48,14 +47,6 @@ inline QImage fromLetters(const QString& text)
 }
 
 /// A node as it is seen on black.
-inline QImage painted(const Ref<Node>& node, QSize size)
-{
-    QImage image(size, QImage::Format_ARGB32_Premultiplied);
-    image.fill(Qt::black);
-    QPainter painter(&image);
-    painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
-    node->paint(painter, {}, 1);
-    return image;
-}
+inline QImage painted(const Ref<Node>& node, QSize size) { return paintToImage(*node, size, Qt::black); }
 
 } // namespace pictures

@@ -1,5 +1,5 @@
+#include "support/Texts.h"
 #include "tessaly/geom/IsoMath.h"
-#include "tests/support/Texts.h"
 
 #include <numbers>
 

@@ -1,11 +1,11 @@
 #include "runtime/time/Clock.h"
+#include "support/Texts.h"
 #include "tessaly/display/IsoGroup.h"
 #include "tessaly/display/IsoPrimitive.h"
 #include "tessaly/display/IsoScene.h"
 #include "tessaly/display/IsoSprite.h"
 #include "tessaly/display/SceneLayoutRenderers.h"
 #include "tessaly/events/IsoEvent.h"
-#include "tests/support/Texts.h"
 
 #include <random>
 

@@ -63,7 +63,8 @@ TEST_F(ChannelTest, parametersAndHeadersArriveAsTheBackendReadsThem)
     const auto parameters = make<Dict>(Dict {
         { "teamName", "Rot & Weiß = 1" }, { "flag", true }, { "ids", make<List<int>>(List<int> { 1, 2 }) } });
     channel->sendRequest(make<RequestVo>("test/A", parameters), note("A"));
-    channel->sendRequest(make<RequestVo>("test/B", parameters, RequestOptions { .method = "POST" }), note("B"));
+    channel->sendRequest(
+        make<RequestVo>("test/B", parameters, RequestOptions { .method = "POST" }), note("B"));
     channel->sendRequest(
         make<CachedRequestVo>(QString::fromStdString(backend.baseUrl()) + "static/data/productlist.json"),
         note("C"));

@@ -14,6 +14,7 @@
 #include "common/userdata/UserDataProxy.h"
 #include "isoengine/IsoEngineDefines.h"
 #include "isoengine/IsoEngineModule.h"
+#include "isoengine/View.h"
 #include "isoengine/model/IsoEngineGridProxy.h"
 #include "isoengine/model/IsoEngineItemInstanceProxy.h"
 #include "isoengine/model/vo/IsoEngineNotificationVos.h"
@@ -26,7 +27,6 @@
 #include "modules/sound/SoundProxy.h"
 #include "runtime/data/Json.h"
 #include "runtime/time/Clock.h"
-#include "tests/isoengine/View.h"
 
 using localbackend::Json;
 

@@ -5,8 +5,8 @@
 #include "common/griddata/model/validator/GroundPositionValidator.h"
 #include "common/griddata/model/vo/GameItemInstanceGroupVO.h"
 #include "common/griddata/model/vo/GameItemInstanceVO.h"
+#include "isoengine/Model.h"
 #include "support/Texts.h"
-#include "tests/isoengine/Model.h"
 
 namespace {
 

@@ -10,9 +10,9 @@
 #include "common/routing/view/ui/PathRenderer.h"
 #include "common/routing/view/ui/WalkerUi.h"
 #include "common/timer/SuperTimerProxy.h"
-#include "tests/isoengine/Engine.h"
-#include "tests/support/Files.h"
-#include "tests/support/Texts.h"
+#include "isoengine/Engine.h"
+#include "support/Files.h"
+#include "support/Texts.h"
 
 using namespace RoutingModuleDefines;
 using testing::ElementsAre;

@@ -1,3 +1,4 @@
+#include "common/griddata/Grounds.h"
 #include "common/routing/RoutingModule.h"
 #include "common/routing/RoutingModuleDefines.h"
 #include "common/routing/model/RoutingModuleProxy.h"
@@ -5,7 +6,6 @@
 #include "modules/popups/PopupModule.h"
 #include "modules/team/TeamModule.h"
 #include "modules/team/model/TeamProxy.h"
-#include "tests/common/griddata/Grounds.h"
 
 namespace {
 

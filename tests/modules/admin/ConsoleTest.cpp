@@ -122,13 +122,16 @@ TEST_F(ConsoleTest, purchasesAreComparedWithTheNetworkOnes)
     });
     listen({ "CheatDefines::INFO_MODULE_CONTENT_UPDATE" });
     core()->send(CMD_SYNC_PAYMENTS, Value()); // nobody is chosen
-    core()->proxy<CheatProxy>("paymentCheatProxy")->loadDependency(make<Dict>(Dict { { "id", "1" } }), "user");
+    core()
+        ->proxy<CheatProxy>("paymentCheatProxy")
+        ->loadDependency(make<Dict>(Dict { { "id", "1" } }), "user");
     ASSERT_TRUE(hears("INFO_MODULE_CONTENT_UPDATE"));
     const auto rows = elements<Dict>(bodies["INFO_MODULE_CONTENT_UPDATE"].as<List<>>()->at(1));
     ASSERT_EQ(rows.size(), 4u);
     QStringList told;
     for (const auto& row : rows)
-        told << row->get<QString>("id") + (row->get<bool>("valid") ? " valid " : " ") + QString::number(row->size());
+        told << row->get<QString>("id") + (row->get<bool>("valid") ? " valid " : " ")
+                + QString::number(row->size());
     EXPECT_EQ(told, QStringList({ "a valid 11", "b 9", "c 5", " 1" }));
     EXPECT_EQ(text("paymentListContainer/TextField[0]").left(6), "1.500 ");
 }

@@ -46,7 +46,6 @@ struct ActionsTest : GroundsTest {
         }
         return instance;
     }
-    void leaveOwnGrid() { users->myUser()->gridId = "another"; }
 
     Stage& stage = Application::get().stage();
     Ref<PopupModule> popups = make<PopupModule>("test");

@@ -92,9 +92,8 @@ TEST_F(Failure, anErrorThatNobodyCaughtIsReportedOnceAndWithoutSecrets)
 /// A message without a button can't be closed by the player, and hides all others.
 TEST_F(Failure, whoAsksToWaitMakesWayForAFailure)
 {
-    const auto reads = [&](const char* words) {
-        return player.waitUntil([&] { return text("message") == _(words); });
-    };
+    const auto reads
+        = [&](const char* words) { return player.waitUntil([&] { return text("message") == _(words); }); };
     const auto lost = "Du hast keine Internetverbindung! Bitte prüfe deinen Netzwerkstatus.";
     backend.misbehave({ .kind = Fault::DROP, .path = "test/*" });
     core()->proxy<CommunicatorRequestProxy>()->sendRequest(make<RequestVo>("test/A"));

@@ -1,11 +1,11 @@
 #include "common/userdata/UserDataDefines.h"
 #include "isoengine/IsoEngineDefines.h"
+#include "isoengine/View.h"
 #include "isoengine/common/IsoEngineModes.h"
 #include "isoengine/model/vo/IsoEngineNotificationVos.h"
 #include "modules/overlays/OverlaysModule.h"
 #include "modules/overlays/view/ItemInstanceOverlayMediator.h"
 #include "modules/overlays/view/ui/MetaIconOverlayUi.h"
-#include "tests/isoengine/View.h"
 
 namespace {
 

@@ -272,8 +272,7 @@ TEST_F(Payment, onlyAVerdictEndsAPurchase)
         store->tell(AppStoreExtension::PURCHASE_SUCCEEDED,
             R"([{"transactionId":"7","productId":"velmora.premium.small","quantity":1,"receipt":"r"}])");
         ASSERT_TRUE(player.waitUntil([&] { return !backend.requests("payment/*").empty(); }));
-        EXPECT_TRUE(
-            player.waitUntil([&] { return isOver ? !store->asked.isEmpty() : !heard.isEmpty(); }))
+        EXPECT_TRUE(player.waitUntil([&] { return isOver ? !store->asked.isEmpty() : !heard.isEmpty(); }))
             << name;
         EXPECT_EQ(heard.join(' '), expected) << name;
         EXPECT_EQ(store->asked, isOver ? QStringList("finish 7") : QStringList()) << name;

@@ -69,8 +69,7 @@ TEST_F(HelpPagesTest, opensOnAnArticle)
     open(make<FAQSessionVO>(
         FAQDefines::FAQ_TOPIC_CLUB_TERRAIN_RESOURCES, FAQDefines::FAQ_ARTICLE_STADIUM_CAPACITY));
     // The last of four: at first it lies below the window, where nothing is found.
-    EXPECT_TRUE(
-        waitUntil([&] { return text("FAQArticleElement/articleHeadline") == "Stadionkapazität"; }));
+    EXPECT_TRUE(waitUntil([&] { return text("FAQArticleElement/articleHeadline") == "Stadionkapazität"; }));
     ASSERT_TRUE(pages->currentArticle());
     EXPECT_EQ(pages->currentArticle()->uuid, FAQDefines::FAQ_ARTICLE_STADIUM_CAPACITY);
 }

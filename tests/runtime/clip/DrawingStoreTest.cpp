@@ -1,6 +1,6 @@
 #include "runtime/clip/DrawingStore.h"
 
-#include "tests/runtime/clip/ClipFixture.h"
+#include "runtime/clip/ClipFixture.h"
 
 #include <QDir>
 #include <QTemporaryDir>

@@ -1,8 +1,7 @@
+#include "runtime/display/Painting.h"
 #include "runtime/text/TextField.h"
 #include "runtime/time/Clock.h"
 #include "support/Texts.h"
-
-#include <QPainter>
 
 #include <gtest/gtest.h>
 
@@ -33,10 +32,7 @@ struct TextEditorTest : testing::Test {
     }
     int darkPixels() const
     {
-        QImage picture(300, 200, QImage::Format_ARGB32_Premultiplied);
-        picture.fill(Qt::white);
-        QPainter painter(&picture);
-        stage->paint(painter, {}, 1);
+        const QImage picture = paintToImage(*stage, { 300, 200 }, Qt::white);
         int dark = 0;
         for (int y = 0; y < picture.height(); ++y)
             for (int x = 0; x < picture.width(); ++x)

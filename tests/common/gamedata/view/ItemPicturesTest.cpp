@@ -12,8 +12,8 @@
 #include "runtime/data/Json.h"
 #include "runtime/gpu/TextureAtlas.h"
 #include "runtime/time/Clock.h"
-#include "tests/support/Files.h"
-#include "tests/support/Texts.h"
+#include "support/Files.h"
+#include "support/Texts.h"
 
 using testing::ElementsAre;
 

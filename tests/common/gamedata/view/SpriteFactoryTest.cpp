@@ -2,7 +2,7 @@
 #include "common/gamedata/view/factory/CustomItemInstanceUiFactory.h"
 #include "isoengine/model/vo/IsoEngineConfigurationVO.h"
 #include "isoengine/ui/IIsoEngineObjectUi.h"
-#include "tests/support/Texts.h"
+#include "support/Texts.h"
 
 #include <gtest/gtest.h>
 

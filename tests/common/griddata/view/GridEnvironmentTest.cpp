@@ -3,8 +3,8 @@
 #include "isoengine/IsoEngineDefines.h"
 #include "runtime/device/Device.h"
 #include "runtime/mvc/Core.h"
-#include "tests/support/Files.h"
-#include "tests/support/Texts.h"
+#include "support/Files.h"
+#include "support/Texts.h"
 
 using testing::ElementsAre;
 

@@ -1,9 +1,9 @@
 #include "common/gamedata/GameDataDefines.h"
+#include "common/griddata/Grounds.h"
 #include "common/griddata/model/EarlyCollection.h"
 #include "modules/gridactions/notifications/GridActionNotificationVo.h"
 #include "modules/overlays/view/ItemInstanceOverlayMediator.h"
 #include "modules/overlays/view/ui/MetaIconOverlayUi.h"
-#include "tests/common/griddata/Grounds.h"
 
 namespace {
 
