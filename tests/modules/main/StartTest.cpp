@@ -17,10 +17,10 @@
 #include "modules/popups/view/PopupMediator.h"
 #include "runtime/display/Sprite.h"
 #include "runtime/files/Files.h"
-#include "runtime/files/Folders.h"
 #include "runtime/gpu/Layer.h"
 #include "runtime/gpu/Quad.h"
 #include "runtime/locale/Texts.h"
+#include "support/MovedFolder.h"
 
 namespace {
 
@@ -163,10 +163,9 @@ TEST_F(Start, aRunThatCantEndProperlyIsFollowedByANewOne)
 /// The player is told once that something is wrong.
 TEST_F(Start, aFullDiskKeepsNobodyFromPlaying)
 {
-    const QString folder = folderPath(Folder::User);
     const QString file = pathInside(Folder::User, "full");
     writeFile(file, "");
-    setFolder(Folder::User, file); // nothing can be written below a file
+    const MovedFolder full(Folder::User, file); // nothing can be written below a file
     const ExpectedMistakes mistakes;
     start();
     playNow();
@@ -178,8 +177,6 @@ TEST_F(Start, aFullDiskKeepsNobodyFromPlaying)
     EXPECT_TRUE(player.waitUntil([&] { return isReady(); }));
     player.wait(500);
     EXPECT_EQ(message(), "");
-    setFolder(Folder::User, folder);
-    removeFile(file);
 }
 
 /// A patient player confirms each message. Whatever the backend does, that leads into the game or to a reason

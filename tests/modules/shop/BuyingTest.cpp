@@ -9,10 +9,10 @@
 #include "modules/RunningGame.h"
 #include "modules/shop/ShopDefines.h"
 #include "modules/shop/model/InventoryProxy.h"
-#include "runtime/files/Folders.h"
 #include "runtime/gpu/Layer.h"
 #include "runtime/gpu/TextField.h"
 #include "runtime/input/KeyEvent.h"
+#include "support/MovedFolder.h"
 
 namespace {
 
@@ -165,12 +165,12 @@ TEST_F(BuyingTest, theBackKeyLeavesTheCategoryAndThenTheShop)
     };
     const auto isOpen = [this] { return core()->hasMediator("ShopMediator"); };
 
-    const QString folder = folderPath(Folder::Application);
-    setFolder(Folder::Application, folder + "/nowhere");
+    std::optional<MovedFolder> moved(
+        std::in_place, Folder::Application, folderPath(Folder::Application) + "/nowhere");
     open();
     EXPECT_TRUE(player.waitUntil([this] { return player.has("GenericPopup"); })) << "without its pictures";
     EXPECT_FALSE(isOpen());
-    setFolder(Folder::Application, folder);
+    moved.reset();
     player.tap("GenericPopup/btnOk");
 
     open();

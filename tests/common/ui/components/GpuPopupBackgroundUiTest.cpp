@@ -16,6 +16,7 @@ struct GpuPopupTest : testing::Test, OnStage {
         stage.resize({ 1024, 768 });
         AssetLoader::instance().setLoaderByType<CachingLoader>("json");
     }
+    ~GpuPopupTest() override { AssetLoader::instance().restoreDefaults(); }
 
     /// The buttons, from left to right.
     static std::vector<Ref<gpu::Button>> buttons(const Container& canvas)
