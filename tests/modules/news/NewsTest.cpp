@@ -63,10 +63,11 @@ TEST_F(NewsTest, whatIsGoneIsForgottenOnce)
     setViewed("5,9,20");
     load();
     EXPECT_EQ(unread, 2);
-    ASSERT_TRUE(waitUntil([&] { return !backend.requests("user/UpdateUserSetting").empty(); }));
+    settle();
     EXPECT_EQ(backend.requests("user/UpdateUserSetting").at(0).parameter("value"), "5,20");
     setViewed("5,7,9,20,21");
     EXPECT_EQ(unread, 0);
+    settle();
     EXPECT_EQ(backend.requests("user/UpdateUserSetting").size(), 1);
 }
 
@@ -75,6 +76,7 @@ TEST_F(NewsTest, readMarksStayWhenNoneOfThemIsKnown)
     setViewed("9");
     load();
     EXPECT_EQ(unread, 4);
+    settle();
     EXPECT_TRUE(backend.requests("user/UpdateUserSetting").empty());
 }
 

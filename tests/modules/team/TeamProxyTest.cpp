@@ -61,6 +61,7 @@ TEST_F(NewPlayerTest, foundsItsClubOnTheOwnGroundsAfterChoosingAFavourite)
         EXPECT_EQ(create(name, logo), QStringList("INFO_TEAM_CREATION_FAILED")) << name;
     EXPECT_EQ(teams->chosenLogo(), logo) << "the player needn't design it again";
     EXPECT_EQ(create("Möwe", {}), QStringList("INFO_CLUB_SELECTION_REQUIRED"));
+    settle();
     EXPECT_TRUE(backend.requests("team/CreateTeam").empty());
 
     const auto club = core->proxy<ClubProxy>()->getAllClubs()->at(3);

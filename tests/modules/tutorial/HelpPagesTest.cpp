@@ -59,6 +59,7 @@ TEST_F(HelpPagesTest, topicsAreLoadedOnceAndTheLastOneChosenStays)
     const auto requests = backend.requests("game/GetHelpArticles").size();
     player.tap("FAQTopicElement[3]");
     EXPECT_TRUE(shows("Steige auf"));
+    settle();
     EXPECT_EQ(backend.requests("game/GetHelpArticles").size(), requests);
     player.tap("btnClose");
     EXPECT_FALSE(player.has("HelpFAQPopup"));

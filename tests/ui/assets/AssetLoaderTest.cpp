@@ -3,9 +3,9 @@
 #include "runtime/core/List.h"
 #include "runtime/data/Json.h"
 #include "runtime/files/Files.h"
-#include "runtime/files/Folders.h"
 #include "runtime/time/Background.h"
 #include "runtime/time/Clock.h"
+#include "support/MovedFolder.h"
 #include "support/Waiting.h"
 #include "ui/assets/CachingLoader.h"
 #include "ui/assets/TypeLoaders.h"
@@ -158,7 +158,6 @@ struct CachingLoaderTest : testing::Test {
         write("static/text.json", "[1]");
         std::filesystem::copy(content / "static/pictures/red.png", content / "static/avatar");
         backend.start();
-        setFolder(Folder::Storage, storage.path());
         MainDefines::REVISION = 1;
         restart();
     }
@@ -191,7 +190,8 @@ struct CachingLoaderTest : testing::Test {
     }
     size_t downloads(const char* path) { return backend.requests(path).size(); }
 
-    QTemporaryDir folder, storage;
+    const QTemporaryDir folder, storage;
+    const MovedFolder moved { Folder::Storage, storage.path() };
     const std::filesystem::path content = folder.path().toStdString();
     LocalBackend backend { { .content = { content }, .secret = "s" } };
     AssetLoader& loader = AssetLoader::instance();
@@ -277,8 +277,10 @@ TEST_F(CachingLoaderTest, aPictureNeedsNoExtension)
 
 TEST_F(CachingLoaderTest, pathsNeverLeaveTheirFolder)
 {
-    loader.load("../outside.json", make<Listener>());
-    load("static/pictures/%2e%2e/%2e%2e/%2e%2e/outside.json");
+    write("outside.json", "[1]");
+    for (const char* url : { "../outside.json", "static/pictures/%2e%2e/%2e%2e/%2e%2e/outside.json" })
+        EXPECT_TRUE(load(url)) << url;
+    restart();
     EXPECT_FALSE(fileExists(QFileInfo(storage.path()).path() + "/outside.json"));
 }
 
