@@ -15,8 +15,8 @@
 namespace {
 
 /// Plays on the grounds of `tools/play-grounds`. Cells are those of the map.
-struct GroundsTest : testing::Test {
-    GroundsTest()
+struct PlayGroundsTest : testing::Test {
+    PlayGroundsTest()
     {
         driver.wait(1);
         grounds = Grounds::show(
@@ -24,7 +24,7 @@ struct GroundsTest : testing::Test {
         grounds->engine()->ui->setSize(1366, 768);
         view = grounds->find<IsoEngineMediator>();
     }
-    ~GroundsTest() override
+    ~PlayGroundsTest() override
     {
         Core::remove(Grounds::NAME);
         layer->dispose();
@@ -53,7 +53,7 @@ struct GroundsTest : testing::Test {
 
 } // namespace
 
-TEST_F(GroundsTest, whatStandsInFrontHidesWhatIsBehind)
+TEST_F(PlayGroundsTest, whatStandsInFrontHidesWhatIsBehind)
 {
     // Seen from the front, boxes meet unless they lie apart along one of the three edges of a cube.
     const auto meet = [](const IBounds& a, const IBounds& b) {
@@ -76,7 +76,7 @@ TEST_F(GroundsTest, whatStandsInFrontHidesWhatIsBehind)
                 << drawn[i]->toString() << " is hidden by " << drawn[later]->toString();
 }
 
-TEST_F(GroundsTest, aBuildingIsCarriedToAFreePlaceOrGoesBack)
+TEST_F(PlayGroundsTest, aBuildingIsCarriedToAFreePlaceOrGoesBack)
 {
     lookAt(30, 42);
     ASSERT_EQ(at(34, 42), "snack bar at 34,42");
@@ -94,7 +94,7 @@ TEST_F(GroundsTest, aBuildingIsCarriedToAFreePlaceOrGoesBack)
     EXPECT_EQ(at(29, 42), "snack bar at 34,42");
 }
 
-TEST_F(GroundsTest, groundIsCarriedWithAllThatStandsOnIt)
+TEST_F(PlayGroundsTest, groundIsCarriedWithAllThatStandsOnIt)
 {
     lookAt(10, 5);
     ASSERT_EQ(at(12, 0), "tree at 12,0");
