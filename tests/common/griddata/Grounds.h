@@ -1,6 +1,5 @@
 #pragma once
 
-#include "common/BackendTest.h"
 #include "common/SignedIn.h"
 #include "common/gamedata/GameDataModule.h"
 #include "common/gamedata/model/ItemProxy.h"
@@ -20,7 +19,6 @@
 #include "isoengine/model/vo/IsoEngineNotificationVos.h"
 #include "modules/asyncupdate/AsyncUpdateModule.h"
 #include "modules/gui/GuiDefines.h"
-#include "modules/login/LoginDefines.h"
 #include "modules/main/MainProxy.h"
 #include "modules/overlays/OverlaysModule.h"
 #include "modules/resources/ResourceModule.h"
@@ -36,9 +34,7 @@ struct GroundsTest : BackendTest {
     {
         layer = make<gpu::Layer>(Application::get(), Class::of<GpuUi>());
         Clock::get().advance(1);
-        own = backend.admit();
-        LoginDefines::LOGIN_TYPE = LoginDefines::LOCALE_LOGIN;
-        core->registerProxy(make<SignedIn>(readJson(QString::fromStdString(own.dump()))));
+        own = signIn(*this);
         core->registerProxy(make<SoundProxy>());
         make<AsyncUpdateModule>(AsyncUpdateModule::NAME, "test")->startup();
         make<ResourceModule>(ResourceModule::NAME, "test")->startup();

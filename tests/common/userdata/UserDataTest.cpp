@@ -1,4 +1,3 @@
-#include "common/BackendTest.h"
 #include "common/SignedIn.h"
 #include "common/communicator2/CommunicatorDefines.h"
 #include "common/griddata/GridDataDefines.h"
@@ -9,7 +8,6 @@
 #include "common/userdata/UserDataProxy.h"
 #include "common/userdata/UserSettingsProxy.h"
 #include "modules/asyncupdate/AsyncUpdateModule.h"
-#include "modules/login/LoginDefines.h"
 #include "modules/main/MainProxy.h"
 #include "modules/popups/PopupDefines.h"
 #include "modules/popups/model/vo/PopupVos.h"
@@ -57,9 +55,7 @@ struct Seasons : Proxy, ISeasons {
 struct UserDataTest : BackendTest {
     UserDataTest()
     {
-        own = backend.admit();
-        LoginDefines::LOGIN_TYPE = LoginDefines::LOCALE_LOGIN;
-        core->registerProxy(make<SignedIn>(readJson(QString::fromStdString(own.dump()))));
+        own = signIn(*this);
         core->registerProxy(walkers);
         core->registerProxy(teams);
         make<AsyncUpdateModule>(AsyncUpdateModule::NAME, "test")->startup();

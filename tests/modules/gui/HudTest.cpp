@@ -140,7 +140,7 @@ TEST_F(Hud, aVisitDrawsTheCurtainAndOpensItAgain)
     EXPECT_EQ(told(), "");
     for (const auto gone : { "shop", "MoneyDisplay", "FriendList", "NpcButton" })
         EXPECT_FALSE(player.has(gone)) << gone;
-    ASSERT_TRUE(player.waitUntil([&] { return heard.contains("INFO_FADE_IN"); }));
+    ASSERT_TRUE(hears("INFO_FADE_IN"));
     EXPECT_EQ(told(), "INFO_FADE_IN, INFO_GRIDLOADER_FADE_OUT_COMPLETE");
     EXPECT_FALSE(grids->isOwnGrid());
     for (const auto hidden : { "shop", "lineup", "clubMag", "MoneyDisplay", "ProgressDisplay" })
@@ -156,13 +156,13 @@ TEST_F(Hud, aVisitDrawsTheCurtainAndOpensItAgain)
 
     // At home all pictures are there already: nothing more is loaded that could tell of its end.
     player.tap("home");
-    ASSERT_TRUE(player.waitUntil([&] { return heard.contains("INFO_FADE_IN"); }));
+    ASSERT_TRUE(hears("INFO_FADE_IN"));
     EXPECT_TRUE(isOwnHud());
 
     // Grounds that come when the curtain has opened already: the club changed once more meanwhile.
     told();
     visitAFriend();
-    ASSERT_TRUE(player.waitUntil([&] { return heard.contains("INFO_FADE_IN"); }));
+    ASSERT_TRUE(hears("INFO_FADE_IN"));
     grids->changeCurrentGrid(user);
     ASSERT_TRUE(player.waitUntil([&] { return grids->isOwnGrid(); }));
     const QRectF screen(0, 0, 1366, 768);

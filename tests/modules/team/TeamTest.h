@@ -1,6 +1,5 @@
 #pragma once
 
-#include "common/BackendTest.h"
 #include "common/SignedIn.h"
 #include "common/crafting/model/ActionCardInventoryProxy.h"
 #include "common/gamedata/model/ItemProxy.h"
@@ -13,7 +12,6 @@
 #include "common/userdata/UserDataModule.h"
 #include "common/userdata/UserDataProxy.h"
 #include "modules/asyncupdate/AsyncUpdateModule.h"
-#include "modules/login/LoginDefines.h"
 #include "modules/main/MainProxy.h"
 #include "modules/popups/PopupModule.h"
 #include "modules/resources/ResourceModule.h"
@@ -33,9 +31,7 @@ struct TeamTest : BackendTest {
     explicit TeamTest(const char* world = "running club")
     {
         backend.edit([&](localbackend::World& all) { all.kind = world; });
-        const Json user = backend.admit();
-        LoginDefines::LOGIN_TYPE = LoginDefines::LOCALE_LOGIN;
-        core->registerProxy(make<SignedIn>(readJson(QString::fromStdString(user.dump()))));
+        signIn(*this);
         popups->startup();
         make<AsyncUpdateModule>(AsyncUpdateModule::NAME, "test")->startup();
         make<ResourceModule>(ResourceModule::NAME, "test")->startup();
