@@ -230,6 +230,11 @@ void Clip::setFrame(const Ref<Symbol>& symbol, int frame)
     m_shown = drawn;
     setMasks();
     arrange(order);
+    if (!m_playing) // shapes are soon made again, and an emblem has many frames that aren't seen twice
+        std::erase_if(m_unnamed, [&](const auto& entry) {
+            const auto& [part, child] = entry;
+            return part->drawing && !child.isTaken && !has(m_shown, child.node);
+        });
 }
 
 /// Children that the program took out of the frame stay out until it puts them back.

@@ -2,7 +2,7 @@
 
 namespace {
 
-constexpr double SPARE_SCREENS = 5; // pictures for so many may be kept beside those that are seen
+constexpr double SPARE_SCREENS = 4; // pictures for so many may be kept beside those that are seen
 
 } // namespace
 

@@ -121,6 +121,19 @@ TEST(Clip, isDrawnAnewOnAnotherFrameButStaysTheSameObject)
     EXPECT_EQ(text->textFormat().color, 0xFF0000u);
 }
 
+TEST(Clip, makesShapesAnewInPlaceOfKeepingThoseOfAllFrames)
+{
+    const auto clip = makeClip(R"(<symbol id='It' data-stop='true'>
+        <g data-frame='1'><rect width='50' height='40'/></g>
+        <g data-frame='2'><rect width='50' height='80'/></g>
+    </symbol>)");
+    const Weak<Node> first = clip->childAt(0);
+    clip->goToAndStop(2);
+    EXPECT_FALSE(first);
+    clip->goToAndStop(1);
+    EXPECT_EQ(clip->height(), 40);
+}
+
 TEST(Clip, textsWrapTakeInputAndHaveShadowsAsDrawn)
 {
     const auto clip = makeClip(R"(<symbol id='It'>
