@@ -1,8 +1,13 @@
 #include "GameSteps.h"
 #include "bench/Figure.h"
 #include "bench/Stadium.h"
+#include "common/timer/SuperTimerProxy.h"
+
+#include <QProcess>
 
 #include <malloc.h>
+
+#include <stdexcept>
 
 namespace {
 
@@ -15,8 +20,31 @@ constexpr auto MINUTE = R"(
     visit GuiModule/crafting CraftingPopup
     visit GuiModule/shop categoryName
     visit clubMag KlubMagazine
-    pass 50000; wait 3000; answer
+    sleep; wait 3000; answer
 )";
+
+/// A backend whose memory isn't the game's.
+class OtherProcess {
+public:
+    OtherProcess()
+    {
+        qputenv("VELMORA_APP_SECRET", Stadium::SECRET);
+        m_backend.start(BACKEND, { "--content", BUILD_DIR "/content/server" });
+        if (!m_backend.waitForReadyRead())
+            throw std::runtime_error("the backend doesn't start");
+        baseUrl = m_backend.readAllStandardOutput().trimmed();
+    }
+    ~OtherProcess()
+    {
+        m_backend.kill();
+        m_backend.waitForFinished();
+    }
+
+    QString baseUrl;
+
+private:
+    QProcess m_backend;
+};
 
 struct Hour {
     Hour()
@@ -27,6 +55,7 @@ struct Hour {
             if (isFree())
                 visit(step.section(' ', 0, 0), step.section(' ', 1));
         });
+        player.addStep("sleep", [this](const QString&) { sleep(); });
         player.wait(3000);
         answerMessages();
         afterTenMinutes = bytesAfter(10);
@@ -41,14 +70,14 @@ struct Hour {
     double afterTenMinutes = 0, atTheEnd = 0;
 
 private:
-    /// Whether no match is on, whose screen takes memory too.
     bool isFree() { return player.has("GuiModule/lineup"); }
 
+    /// Plays on until a minute has gone by without a match, whose screen takes memory too.
     double bytesAfter(int minutes)
     {
-        for (int minute = 0; minute < minutes || !isFree(); ++minute) {
+        for (int minute = 0, calm = 0; minute < minutes || calm < 2; ++minute) {
             player.follow(MINUTE);
-            stadium.backend.forgetRequests();
+            calm = isFree() ? calm + 1 : 0;
         }
         for (int painting = 0; painting < 4; ++painting)
             player.picture(); // as a window does, until the pictures of all that stands still are taken
@@ -62,9 +91,22 @@ private:
         player.waitFor(content);
         player.wait(1500);
         player.picture();
-        player.pressKey(KeyEvent::BACK);
-        player.wait(1000);
-        answerMessages();
+        while (player.has(content)) { // a message may have come between
+            player.pressKey(KeyEvent::BACK);
+            player.wait(1000);
+            answerMessages();
+        }
+    }
+
+    /// The rest of a minute goes by for the backend and for the game, as on a device that is put down.
+    void sleep()
+    {
+        constexpr double REST = 50'000; // ms
+        const auto timers = stadium.core()->proxy<SuperTimerProxy>();
+        const double time = timers->serverTime();
+        Clock::get().spend(REST);
+        timers->adjustTime(time);
+        player.follow(QString("pass %1").arg(REST));
     }
 
     /// Such as a match's result or a new level.
@@ -78,13 +120,14 @@ private:
         }
     }
 
-    Stadium& stadium = Stadium::get();
+    OtherProcess backend;
+    Stadium& stadium = *new Stadium(backend.baseUrl);
     Driver& player = stadium.player;
 };
 
-// Level but for 5 MB: the few screens that open only when a season ends stay ready for the next one.
+// Level but for a megabyte: fonts in sizes that a match or a season's end shows first, and footballers met.
 const Figure memory = Figure::ofAmounts(
-    "memory after an hour against ten minutes", 1.03, [] { return Hour::get().atTheEnd; },
+    "memory after an hour against ten minutes", 1.01, [] { return Hour::get().atTheEnd; },
     [] { return Hour::get().afterTenMinutes; });
 
 } // namespace

@@ -29,17 +29,20 @@ struct Stadium {
     static constexpr double FRAME = 1000 / 30.; // ms
     static constexpr auto SECRET = "0123456789abcdefghijklmnopqrstuv";
 
-    Stadium()
+    /// Plays with the backend at this address, else with its own.
+    explicit Stadium(QString baseUrl = {})
     {
-        backend.start();
+        if (baseUrl.isEmpty()) {
+            backend.start();
+            baseUrl = QString::fromStdString(backend.baseUrl());
+        }
         setFolder(Folder::Application, BUILD_DIR "/content/app");
         setFolder(Folder::Storage, home.path());
         setFolder(Folder::User, home.path());
         ClipLibrary::shared().addFolder(SOURCE_DIR "/content/clips");
         MainDefines::APP_SECRET = SECRET;
-        const auto baseUrl = QString::fromStdString(backend.baseUrl());
         Application::get().launchParameters = { { "baseUrl", baseUrl }, { "graphUrl", baseUrl + "v2.1" },
-            { "apiBaseURL", QString::fromStdString(backend.apiBaseUrl()) } };
+            { "apiBaseURL", baseUrl + "index.php/api/" } };
         Extensions::get().billing
             = make<SimulatedBilling>(readJson(readFile(SOURCE_DIR "/localbackend/store.json"))
                                          .as<List<>>()); // else a message covers all
