@@ -111,6 +111,12 @@ TEST_F(TeamTest, whoRetiresLeavesSquadAndLineUps)
     EXPECT_FALSE(lineups->getLineupByTeam(own)->players->contains(veteran));
     EXPECT_FALSE(edited->players->contains(veteran));
     EXPECT_FALSE(veteran->team);
+
+    backend.forgetRequests();
+    core->send(CMD_SELL_PLAYER, make<PlayerNotificationVo>(veteran));
+    core->send(CMD_HEALING_PLAYER, make<PlayerNotificationVo>(veteran));
+    settle();
+    EXPECT_TRUE(backend.requests("player/*").empty()) << "the user was asked before and answers now";
 }
 
 TEST_F(TeamTest, playersAreBoughtAndSold)

@@ -218,18 +218,26 @@ void PlayerProxy::removePlayerFromTeam(const Ref<PlayerVo>& player, const Ref<Te
     find<TeamProxy>()->removePlayerFromTeam(player, team);
 }
 
-// Services
+// Services. Players may have retired while the user thought about it.
 
 void PlayerProxy::restorePlayerFreshnesses(const Ref<Players>& players, int premiumMoney)
 {
+    const auto present = make<Players>();
     for (const auto& player : *players)
-        player->freshness = 100;
+        if (player->team) {
+            player->freshness = 100;
+            present->add(player);
+        }
+    if (present->isEmpty())
+        return;
     find<CommunicatorRequestProxy>()->sendRequest(make<RequestVo>(
-        CommunicatorApiDefines::BOOST_FRESHNESS, premiumService(joinValues(players, "id"), premiumMoney)));
+        CommunicatorApiDefines::BOOST_FRESHNESS, premiumService(joinValues(present, "id"), premiumMoney)));
 }
 
 void PlayerProxy::healPlayers(const Ref<PlayerVo>& player, int premiumMoney)
 {
+    if (!player->team)
+        return;
     if (player->injuriesData)
         *player->injuriesData = {};
     find<CommunicatorRequestProxy>()->sendRequest(

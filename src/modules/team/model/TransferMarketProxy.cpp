@@ -127,6 +127,8 @@ void TransferMarketProxy::purchaseRefused(const Ref<ResponseVo>&, const Ref<Play
 
 void TransferMarketProxy::sellPlayer(const Ref<PlayerVo>& player)
 {
+    if (!player->team) // retired while the user thought about it
+        return send(TeamDefines::INFO_PLAYER_TRANSFER_CANCELD, player);
     find<CommunicatorRequestProxy>()->sendRequest(
         make<RequestVo>(CommunicatorApiDefines::SELL_PLAYER, make<PlayerTransferParameters>(player->id)),
         Handler(this, &TransferMarketProxy::playerSold), {}, { player });
