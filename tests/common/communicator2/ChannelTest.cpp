@@ -211,6 +211,7 @@ TEST_F(ChannelTest, theEventsOfAnAnswerThatTookLongWaitForALaterFrame)
     });
     core->proxy<CommunicatorEventProxy>()->registerNotification("Player::ADDED", "added");
     channel->enableEvents();
+    settle(); // else the answer to the first poll could bring the event along
     int frames = 0; // since the answer
     const Callback<> count = [&] { ++frames; };
     Clock::get().onFrame(count);
