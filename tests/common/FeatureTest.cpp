@@ -4,9 +4,12 @@
 #include "common/userdata/UserDataModule.h"
 #include "modules/asyncupdate/AsyncUpdateModule.h"
 #include "modules/gui/GuiDefines.h"
+#include "modules/login/LoginDefines.h"
 #include "modules/main/GpuUi.h"
 #include "modules/main/MainCommands.h"
 #include "modules/main/MainProxy.h"
+#include "modules/sound/SoundDefines.h"
+#include "modules/sound/SoundUi.h"
 #include "runtime/data/Json.h"
 #include "ui/assets/AssetLoader.h"
 
@@ -78,7 +81,23 @@ private:
     QStringList m_lines;
 };
 
-[[maybe_unused]] const bool LISTENS
-    = (testing::UnitTest::GetInstance()->listeners().Append(new LogOfFailures), true);
+/// Each test begins as the program does, whatever was played before it.
+class FreshStart : public testing::EmptyTestEventListener {
+public:
+    void OnTestStart(const testing::TestInfo&) override
+    {
+        LoginDefines::LOGIN_TYPE = {};
+        SoundUi::setMuted(false);
+        for (const char* type : { SoundDefines::TYPE_FX, SoundDefines::TYPE_MUSIC })
+            SoundUi::setGlobalVolume(1, type);
+    }
+};
+
+[[maybe_unused]] const bool LISTENS = [] {
+    auto& listeners = testing::UnitTest::GetInstance()->listeners();
+    listeners.Append(new LogOfFailures);
+    listeners.Append(new FreshStart);
+    return true;
+}();
 
 } // namespace

@@ -226,9 +226,8 @@ TEST_F(Hud, keepsItsCornersInEveryWindow)
 
 TEST_F(FeatureTest, playersOfTheSocialNetworkCanLogOut)
 {
-    const QString login = std::exchange(LoginDefines::LOGIN_TYPE, LoginDefines::FACEBOOK_LOGIN);
+    LoginDefines::LOGIN_TYPE = LoginDefines::FACEBOOK_LOGIN;
     core->registerMediator(make<GuiMediator>(Ref<Container>(&stage)));
-    LoginDefines::LOGIN_TYPE = login;
     listen({ FbDefines::CMD_FACEBOOK_USER_LOGOUT });
     player.tap("btnLogout");
     player.wait(400);

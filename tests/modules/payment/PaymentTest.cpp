@@ -77,7 +77,6 @@ struct Payment : FeatureTest {
         Extensions::get().appStore = make<AppStoreExtension>();
         Extensions::get().billing = make<BillingExtension>();
         Device::get().manufacturer = "Linux";
-        LoginDefines::LOGIN_TYPE = {};
         DataUtil::removeItem(MainDefines::FIRST_PURCHASE_KEY);
     }
 

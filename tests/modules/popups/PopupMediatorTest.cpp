@@ -60,6 +60,7 @@ public:
 
 TEST_F(Popups, aMediatorIsMadeWhenItIsFirstNeeded)
 {
+    QuestionMediator::made = QuestionMediator::asked = 0;
     core->mediator<PopupMediator>()->mapMediator<QuestionMediator>("ask");
     core->send("ask");
     core->send("ask");

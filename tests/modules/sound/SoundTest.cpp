@@ -27,9 +27,6 @@ struct SoundUiTest : testing::Test {
     SoundUiTest()
     {
         AssetLoader::reset();
-        SoundUi::setMuted(false);
-        for (const auto type : { TYPE_FX, TYPE_MUSIC })
-            SoundUi::setGlobalVolume(1, type);
         writeFile(pathInside(Folder::Storage, "sounds/silence.mp3"), recording());
         sound->url = "app-storage:/sounds/silence.mp3";
     }

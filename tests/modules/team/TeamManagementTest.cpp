@@ -3,7 +3,6 @@
 #include "modules/shop/ShopDefines.h"
 #include "modules/sound/SoundDefines.h"
 #include "modules/sound/SoundProxy.h"
-#include "modules/sound/SoundUi.h"
 #include "modules/team/TeamScreenTest.h"
 #include "modules/team/model/TransferMarketProxy.h"
 
@@ -23,8 +22,6 @@ struct TeamManagementTest : TeamScreenTest {
             sounds->data().as<Dict>()->set(name, sound);
         }
         core->registerProxy(sounds);
-        SoundUi::setMuted(false); // which a game that was played before may have done
-        SoundUi::setGlobalVolume(1, SoundDefines::TYPE_FX);
         listen({ PopupDefines::INFO_CONFIRMATION_REQUIRED, PopupDefines::INFO_MESSAGE_OCCURED,
             INFO_PLAYER_SOLD, CMD_BUY_PLAYER, ShopDefines::INFO_SHOP_REQUIRED });
     }
