@@ -125,7 +125,7 @@ private:
     Driver& player = stadium.player;
 };
 
-// Level but for a megabyte: fonts in sizes that a match or a season's end shows first, and footballers met.
+// Level. What is in use at a moment varies by half a percent.
 const Figure memory = Figure::ofAmounts(
     "memory after an hour against ten minutes", 1.01, [] { return Hour::get().atTheEnd; },
     [] { return Hour::get().afterTenMinutes; });

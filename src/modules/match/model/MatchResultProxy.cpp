@@ -77,6 +77,8 @@ void MatchResultProxy::confirmResult(const Ref<MatchVO>& match)
     std::erase_if(m_queue, ofMatch(match));
     m_confirmed->add(match);
     m_received.remove(match->id);
+    for (const auto& half : elements<HalfTimeVo>(match->halftimes))
+        half->segments->items.clear(); // nobody watches them any more
     if (!m_queue.empty())
         send(MatchDefines::INFO_MATCH_RESULT_AVAILABLE, m_queue.front());
 }

@@ -41,8 +41,6 @@ void MatchSimulationProxy::startMatch(const Ref<MatchVO>& match)
 {
     if (m_active->contains(match))
         throw Error("match allready started");
-    if (m_active->isEmpty())
-        m_replays.clear();
     m_active->add(match);
     match->halftimes = {}; // what an earlier view of it has left
     announce(MatchDefines::INFO_MATCH_STARTED, match);
@@ -183,6 +181,7 @@ void MatchSimulationProxy::onMatchFinished(const Ref<MatchVO>& match)
     if (!match->isFriendly())
         find<TrackingProxy>()->trackFeatureUsage(make<TrackingVo>("Tournament", "MatchViewed"));
     find<MatchResultProxy>()->matchFinished(match);
+    m_replays.erase(match->id);
 }
 
 // Action cards

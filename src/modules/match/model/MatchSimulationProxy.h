@@ -74,5 +74,5 @@ private:
     void onMatchFinished(const Ref<MatchVO>& match);
 
     const Ref<Matches> m_active = make<Matches>();
-    std::map<QString, Replay> m_replays; // by match id; kept until the next match begins
+    std::map<QString, Replay> m_replays; // by match id
 };
