@@ -3,6 +3,7 @@
 #include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/timer/SuperTimerProxy.h"
 #include "modules/main/FlashVarsProxy.h"
+#include "runtime/data/Digest.h"
 #include "runtime/time/Background.h"
 
 #include "localbackend/LocalBackend.h"
@@ -23,7 +24,7 @@ public:
         m_bare = { .address = address + PATH,
             .query = "events=0",
             .headers = { { "vzversion", "1.0.0" }, { "os-major", "6" }, { "os-minor", "6.1.0" },
-                { "device", "Desktop" }, { "platform", "Android" }, { "language", "en" } } };
+                { "device", "Desktop" }, { "platform", "Android" }, { "language", "en" }, { "Idempotency-Key", {} } } };
 
         const auto core = Core::get("requests");
         core->registerProxy(
@@ -49,11 +50,15 @@ public:
     {
         int left = count;
         const auto loader = make<UrlLoader>();
+        const auto load = [this](UrlLoader& loader) {
+            m_bare.headers.back().second = randomUuid();
+            loader.load(m_bare);
+        };
         loader->on(LoadEvent::COMPLETE, [&, loader = loader.get()] {
             if (--left > 0)
-                loader->load(m_bare);
+                load(*loader);
         });
-        return timeUntilDone(left, [&] { loader->load(m_bare); });
+        return timeUntilDone(left, [&] { load(*loader); });
     }
 
 private:

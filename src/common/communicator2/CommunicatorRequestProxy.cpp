@@ -31,7 +31,7 @@ bool isSpecial(int code)
 }
 
 /// What a log line may tell of an address: its query may hold secrets.
-QString pathOf(const RequestVo& request) { return request.url.section('?', 0, 0); }
+QString pathOf(const RequestVo& request) { return request.url.left(request.url.indexOf('?')); }
 
 /// Nothing for what can't be read.
 Value readAnswer(const UrlLoader& loader)
