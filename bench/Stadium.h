@@ -43,9 +43,9 @@ struct Stadium {
         MainDefines::APP_SECRET = SECRET;
         Application::get().launchParameters = { { "baseUrl", baseUrl }, { "graphUrl", baseUrl + "v2.1" },
             { "apiBaseURL", baseUrl + "index.php/api/" } };
-        Extensions::get().billing
-            = make<SimulatedBilling>(readJson(readFile(SOURCE_DIR "/localbackend/store.json"))
-                                         .as<List<>>()); // else a message covers all
+        // Without a store a message would cover the grounds.
+        const Value products = readJson(readFile(SOURCE_DIR "/localbackend/store.json"));
+        Extensions::get().billing = make<SimulatedBilling>(products.as<List<>>());
         game->construct();
         player.waitFor("btnPlaynow");
         player.wait(2000); // until it has fallen into its place

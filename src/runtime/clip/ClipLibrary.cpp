@@ -23,19 +23,6 @@ QStringList symbolNames(const QByteArray& svg)
     return names;
 }
 
-/// Lets go of the symbols that no clip shows, and of the elements if none is left. They can be read again.
-template <class Document> void forgetUnseen(Document& document)
-{
-    std::vector<std::pair<const Element*, Weak<Symbol>>> symbols(
-        document.read.keyValueBegin(), document.read.keyValueEnd());
-    const Weak<Markup> markup(std::exchange(document.markup, nullptr));
-    document.read.clear();
-    document.markup = markup.lock();
-    for (const auto& [element, symbol] : symbols)
-        if (markup && symbol)
-            document.read[element] = symbol.lock();
-}
-
 } // namespace
 
 ClipLibrary& ClipLibrary::shared()
@@ -85,12 +72,24 @@ QStringList ClipLibrary::symbols() const
     return all;
 }
 
+/// Lets go of the symbols that no clip shows, and of the elements if none is left. They can be read again.
+void ClipLibrary::forgetUnseen(Document& document)
+{
+    std::vector<std::pair<const Element*, Weak<Symbol>>> symbols(
+        document.read.keyValueBegin(), document.read.keyValueEnd());
+    const Weak<Markup> markup(std::exchange(document.markup, nullptr));
+    document.read.clear();
+    document.markup = markup.lock();
+    for (const auto& [element, symbol] : symbols)
+        if (markup && symbol)
+            document.read[element] = symbol.lock();
+}
+
 Ref<Symbol> ClipLibrary::symbol(const QString& name) const
 {
     lookThroughFolders();
-    static double cleaned = 0;
-    if (const double now = Clock::get().now(); now > cleaned + KEPT) {
-        cleaned = now;
+    if (const double now = Clock::get().now(); now > m_lastCleaning + KEPT) {
+        m_lastCleaning = now;
         for (const auto& [file, document] : m_documents)
             if (!document->path.isNull())
                 forgetUnseen(*document);

@@ -44,9 +44,11 @@ private:
     Ref<Symbol> resolve(Document& from, const Element& use) const;
     Document* find(const QString& fileName) const;
     void read(Document& document) const;
+    static void forgetUnseen(Document& document);
     void lookThroughFolders() const;
 
     Ref<ClipLibrary> m_outer;
     mutable QStringList m_newFolders;
     mutable std::map<QString, std::shared_ptr<Document>> m_documents; // by file name
+    mutable double m_lastCleaning = 0; // ms on the clock
 };
