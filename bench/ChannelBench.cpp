@@ -24,7 +24,8 @@ public:
         m_bare = { .address = address + PATH,
             .query = "events=0",
             .headers = { { "vzversion", "1.0.0" }, { "os-major", "6" }, { "os-minor", "6.1.0" },
-                { "device", "Desktop" }, { "platform", "Android" }, { "language", "en" }, { "Idempotency-Key", {} } } };
+                { "device", "Desktop" }, { "platform", "Android" }, { "language", "en" },
+                { "Idempotency-Key", {} } } };
 
         const auto core = Core::get("requests");
         core->registerProxy(

@@ -38,9 +38,9 @@ Json makeSchedule(localbackend::Call& call)
                 { "halftimes_data", Json::array() }, { "tournament_instance_id", "bench" },
                 { "tournament_phase", "season" }, { "tournament_group", "1" } };
             for (int half = 0; isOver && half < 2; ++half)
-                match["halftimes_data"].push_back({ { "number", half + 1 }, { "is_finished", true },
-                    { "home_result", half ? goals : 0 }, { "guest_result", 0 },
-                    { "halftime_segments_data", Json::array() } });
+                match["halftimes_data"].push_back(
+                    { { "number", half + 1 }, { "is_finished", true }, { "home_result", half ? goals : 0 },
+                        { "guest_result", 0 }, { "halftime_segments_data", Json::array() } });
             matches.push_back(match);
         }
     return matches;
@@ -57,8 +57,8 @@ template <class F> double opening(F order)
     return double(timer.nsecsElapsed()) / 1e9;
 }
 
-/// Made anew as for its first opening, with the table and the matches as they come. Only the loading of the season
-/// doesn't count.
+/// Made anew as for its first opening, with the table and the matches as they come. Only the loading of the
+/// season doesn't count.
 double openMagazine()
 {
     Stadium& stadium = Stadium::get();
@@ -85,15 +85,15 @@ double openMagazine()
     return seconds;
 }
 
-const Figure magazine = Figure::ofTimes(
-    "the magazine with 34 match days opens, against a message", 4, &openMagazine, [] {
-        const auto message = make<InfoPopupVo>();
-        message->message = "Hello";
-        const auto core = Stadium::get().core();
-        const double seconds = opening([&] { core->send(PopupDefines::INFO_MESSAGE_OCCURED, message); });
-        core->send(PopupDefines::INFO_MESSAGE_CONCLUDED);
-        return seconds;
-    });
+const Figure magazine
+    = Figure::ofTimes("the magazine with 34 match days opens, against a message", 4, &openMagazine, [] {
+          const auto message = make<InfoPopupVo>();
+          message->message = "Hello";
+          const auto core = Stadium::get().core();
+          const double seconds = opening([&] { core->send(PopupDefines::INFO_MESSAGE_OCCURED, message); });
+          core->send(PopupDefines::INFO_MESSAGE_CONCLUDED);
+          return seconds;
+      });
 
 /// The player's news, so many of them.
 double openNews(int count)

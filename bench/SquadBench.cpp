@@ -100,8 +100,7 @@ const Figure squadOpens = Figure::ofTimes(
         const auto team = Stadium::get().core()->proxy<TeamProxy>()->myTeam();
         while (team->members->size() < 40)
             team->members->add(makePlayers(40)->at(team->members->size()));
-        return opening(
-            TeamDefines::INFO_TEAM_MANAGEMENT_REQUESTED, {}, PopupDefines::INFO_GPU_POPUP_OPENED);
+        return opening(TeamDefines::INFO_TEAM_MANAGEMENT_REQUESTED, {}, PopupDefines::INFO_GPU_POPUP_OPENED);
     },
     [] {
         const auto message = make<InfoPopupVo>();
@@ -109,8 +108,8 @@ const Figure squadOpens = Figure::ofTimes(
         return opening(PopupDefines::INFO_MESSAGE_OCCURED, message, PopupDefines::INFO_MESSAGE_CONCLUDED);
     });
 
-/// What a turn through the market would take if all its frames were as long as the longest. Each frame counts as
-/// the fastest of three rounds, so that other programs on the machine don't matter.
+/// What a turn through the market would take if all its frames were as long as the longest. Each frame counts
+/// as the fastest of three rounds, so that other programs on the machine don't matter.
 double scrolling(const Ref<Players>& players)
 {
     constexpr int FRAMES = 30, ROUNDS = 3;

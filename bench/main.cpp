@@ -35,7 +35,7 @@ public:
                 const auto amount = run.counters.find(AMOUNT);
                 results[run.run_name.function_name] = amount != run.counters.end() ? amount->second.value
                     : run.run_name.time_type.empty()                               ? run.GetAdjustedCPUTime()
-                                                                                   : run.GetAdjustedRealTime();
+                                                     : run.GetAdjustedRealTime();
             }
     }
 

@@ -1,5 +1,5 @@
-// What nearly every file of the game includes from the runtime; kept out of the sources' own include lists only by
-// the compiler.
+// What nearly every file of the game includes from the runtime; kept out of the sources' own include lists
+// only by the compiler.
 #include "runtime/clip/Clip.h"
 #include "runtime/core/List.h"
 #include "runtime/core/Signal.h"

@@ -54,8 +54,7 @@ void SuperTimerProxy::addTimeout(
     addTimer(timer);
 }
 
-void SuperTimerProxy::addDelay(
-    double milliseconds, const Value& content, const Value& notificationOrCallback)
+void SuperTimerProxy::addDelay(double milliseconds, const Value& content, const Value& notificationOrCallback)
 {
     const auto timer = make<SuperTimerVO>();
     timer->isDelay = true;

@@ -36,8 +36,9 @@ public:
     void execute(const Notification&) override
     {
         const auto core = this->core();
-        for (const auto name : { UserDataApplicationMediator::NAME, FriendListMediator::NAME,
-                 MoneyDisplayMediator::NAME, FanCapacityDisplayMediator::NAME, DescisionOverlayMediator::NAME })
+        for (const auto name :
+            { UserDataApplicationMediator::NAME, FriendListMediator::NAME, MoneyDisplayMediator::NAME,
+                FanCapacityDisplayMediator::NAME, DescisionOverlayMediator::NAME })
             core->removeMediator(name);
         core->removeProxy(UserDataProxy::NAME);
         core->removeCommand(UserDataDefines::CMD_CHANGE_CURRENT_USER);

@@ -16,9 +16,9 @@ constexpr auto MODULE_PAYMENT = "payment";
 constexpr auto MODULE_INVITATION = "invitation";
 
 /// In the order in which they load what belongs to a chosen entry.
-constexpr const char* MODULES[] = { MODULE_USER, MODULE_GRID, MODULE_TEAM, MODULE_ITEM, MODULE_PLAYER,
-    MODULE_ACTION_CARD, MODULE_LOOT, MODULE_TOURNAMENT, MODULE_TOURNAMENT_INSTANCE, MODULE_PAYMENT,
-    MODULE_INVITATION };
+constexpr const char* MODULES[]
+    = { MODULE_USER, MODULE_GRID, MODULE_TEAM, MODULE_ITEM, MODULE_PLAYER, MODULE_ACTION_CARD, MODULE_LOOT,
+          MODULE_TOURNAMENT, MODULE_TOURNAMENT_INSTANCE, MODULE_PAYMENT, MODULE_INVITATION };
 
 // All commands do nothing unless the own user may cheat. A body with several parts is a list.
 constexpr auto CMD_LOAD_CHEAT_CONSOLE = "CheatDefines::CMD_LOAD_CHEAT_CONSOLE"; // opens it

@@ -34,8 +34,8 @@ public:
                 "build_time first_horizontal_cell first_vertical_cell last_horizontal_cell "
                 "last_vertical_cell",
                 "actual_state" });
-        add<CheatProxy>(MODULE_ACTION_CARD, { MODULE_USER, "id" },
-            { "action_card_id user_id", "count last_update", "" });
+        add<CheatProxy>(
+            MODULE_ACTION_CARD, { MODULE_USER, "id" }, { "action_card_id user_id", "count last_update", "" });
         add<CheatProxy>(MODULE_TEAM, { MODULE_GRID, "id" },
             { "club_id id states", "fans hardness league_step line_up morale tactical_alignment", "name" });
         add<CheatProxy>(MODULE_PLAYER, { MODULE_TEAM, "id" },

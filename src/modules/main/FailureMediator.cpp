@@ -113,10 +113,7 @@ void FailureMediator::connectionLost()
     show(popup);
 }
 
-void FailureMediator::versionOutdated()
-{
-    showLastWord(_("Version veraltet! Hole dir das neueste Update."));
-}
+void FailureMediator::versionOutdated() { showLastWord(_("Version veraltet! Hole dir das neueste Update.")); }
 
 void FailureMediator::backendFailed(const Value& message)
 {

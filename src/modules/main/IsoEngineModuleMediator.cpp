@@ -10,15 +10,17 @@
 IsoEngineModuleMediator::IsoEngineModuleMediator(const QString& name, const Ref<ModuleCore>& module)
     : ModuleHolder(name, module)
 {
-    hear(IsoEngineDefines::INFO_INIT_ISO_ENGINE_MODULE_FINISHED, { this, &IsoEngineModuleMediator::configure });
+    hear(IsoEngineDefines::INFO_INIT_ISO_ENGINE_MODULE_FINISHED,
+        { this, &IsoEngineModuleMediator::configure });
     hear(GuiDefines::INFO_RESIZE, { this, &IsoEngineModuleMediator::fitScreen });
     hear(GuiDefines::INFO_RESET_SIZE, { this, &IsoEngineModuleMediator::resetSize });
     hear(GridDataDefines::INFO_ITEM_INSTANCE_STATE_CHANGED,
         { this, [this](const Value& instance) { send(IsoEngineDefines::INFO_OBJECT_UPDATED, instance); } });
-    hear(GridActionsProxy::INFO_CURRENT_ACTION_MODE_CHANGED, { this, [this](const Value& action) {
-        if (const Value mode = readMember(action, "name"); mode.isText())
-            send(IsoEngineDefines::CMD_SET_ACTION_MODE, mode);
-    } });
+    hear(GridActionsProxy::INFO_CURRENT_ACTION_MODE_CHANGED,
+        { this, [this](const Value& action) {
+             if (const Value mode = readMember(action, "name"); mode.isText())
+                 send(IsoEngineDefines::CMD_SET_ACTION_MODE, mode);
+         } });
 }
 
 void IsoEngineModuleMediator::configure()

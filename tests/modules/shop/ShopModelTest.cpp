@@ -14,7 +14,8 @@
 
 namespace {
 
-/// A player with a team in front of the shop, which asks one premium for 100 of standard money or 10 contracts.
+/// A player with a team in front of the shop, which asks one premium for 100 of standard money or 10
+/// contracts.
 struct ShopModelTest : TeamTest {
     ShopModelTest()
     {
@@ -58,8 +59,7 @@ struct ShopModelTest : TeamTest {
             core->send(question->confirmNotification, question->confirmData);
         }
         if (const auto placing = bodies["INFO_SHOP_ITEM_BUY_CONFIRMED"].as<PlacingOptionsVo>())
-            return text
-                + QString("%1 + %2 premium").arg(placing->standardMoney).arg(placing->premiumMoney);
+            return text + QString("%1 + %2 premium").arg(placing->standardMoney).arg(placing->premiumMoney);
         if (const auto message = bodies["INFO_MESSAGE_OCCURED"].as<InfoPopupVo>())
             return text + message->message;
         return text + bodies["INFO_SHOP_REQUIRED"].toString();
@@ -80,7 +80,8 @@ TEST_F(ShopModelTest, theStockFollowsTheBackend)
         { "ITEM_ADDED", R"({"item_id": "tree", "count": 3})", "tree 3", "INFO_INVENTORY_ITEM_ADDED" },
         { "ITEM_ADDED", R"({"item_id": "tree"})", "tree 4", "INFO_INVENTORY_ITEM_ADDED" },
         { "ITEM_ADDED", R"({"item_id": "fir"})", "tree 4, fir 1", "INFO_INVENTORY_ITEM_ADDED" },
-        { "ITEM_REMOVED", R"({"item_id": "tree", "count": 2})", "tree 2, fir 1", "INFO_INVENTORY_ITEM_REMOVED" },
+        { "ITEM_REMOVED", R"({"item_id": "tree", "count": 2})", "tree 2, fir 1",
+            "INFO_INVENTORY_ITEM_REMOVED" },
         { "ITEM_REMOVED", R"({"item_id": "fir"})", "tree 2", "INFO_INVENTORY_ITEM_REMOVED" },
         { "ITEM_REMOVED", R"({"item_id": "fir"})", "tree 2", "" },
         { "ITEM_REMOVED", R"([{"item_id": "star", "count": "5"}])", "star 5", "INFO_INVENTORY_LOADED" },
@@ -159,7 +160,8 @@ TEST_F(ShopModelTest, whatIsMissingIsMadeUpForWithPremiumMoney)
         user->premiumMoney = premiumMoney;
         EXPECT_EQ(buy(item, isStored), result);
     }
-    EXPECT_TRUE(buy(shop->getItemById("office")).contains("construction lot")) << "the club has no club house";
+    EXPECT_TRUE(buy(shop->getItemById("office")).contains("construction lot"))
+        << "the club has no club house";
 }
 
 TEST_F(ShopModelTest, oneOfThePackagesHasTheContractsThatTheLineupLacks)

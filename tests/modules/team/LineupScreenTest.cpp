@@ -110,7 +110,8 @@ TEST_F(LineupScreenTest, anotherTeamCanOnlyBeLookedAt)
 {
     visit(aFriend());
     const auto other = [&] { return teams->currentTeam(); };
-    ASSERT_TRUE(waitUntil([&] { return other() && !(other() == teams->myTeam()) && !other()->members->isEmpty(); }));
+    ASSERT_TRUE(
+        waitUntil([&] { return other() && !(other() == teams->myTeam()) && !other()->members->isEmpty(); }));
     show(other());
     EXPECT_FALSE(player.has("ShopTabButton[1]"));
     for (const char* name : { "btnAdd", "btnRemove", "playerCount", "contractInfo", "btnBuyMorale" })
@@ -148,9 +149,8 @@ TEST(TacticsUi, roundsWhatTacticsBring)
 {
     const auto clip = ClipLibrary::shared().make("TeamTactics");
     const auto tactics = make<TacticsUi>(clip);
-    for (const auto& [hardness, alignment, shown] :
-        { std::tuple { 0.0, 0.0, "0% 0% 0%" }, { 33.0, 25.0, "7% 3% -2%" }, { 37.5, -25.0, "8% -2% 3%" },
-            { 100.0, -100.0, "20% -10% 10%" } }) {
+    for (const auto& [hardness, alignment, shown] : { std::tuple { 0.0, 0.0, "0% 0% 0%" },
+             { 33.0, 25.0, "7% 3% -2%" }, { 37.5, -25.0, "8% -2% 3%" }, { 100.0, -100.0, "20% -10% 10%" } }) {
         tactics->setTacticalData(hardness, alignment);
         QStringList texts;
         for (const char* name : { "hardnessBonus", "offenseBonus", "defenseBonus" })
@@ -169,9 +169,8 @@ TEST_F(RunningGame, cardsAreSetForTheNextMatch)
         player.tap("ShopTabButton[1]");
         player.waitFor("TeamTactics/placedChanceList/ActionCardSlot");
     };
-    const auto centre = [&](const QString& path) {
-        return player.find(path)->bounds(&application.stage()).center();
-    };
+    const auto centre
+        = [&](const QString& path) { return player.find(path)->bounds(&application.stage()).center(); };
     const auto placed = [&] { return player.has("placedChanceList/ActionCard"); };
     const auto canApply = [&] { return player.find<Clip>("TeamLineupPopup/btnOk")->buttonMode(); };
     show();

@@ -196,7 +196,8 @@ TEST_F(PlayerWidgetsTest, aListScrollsToAPlayer)
     for (const int i : { 0, 1, 14, 27, 29 }) {
         list->scrollToPlayer(players->at(i));
         const auto lines = linesIn(holder);
-        const auto line = std::ranges::find(lines, QString::number(i), &std::pair<const double, QString>::second);
+        const auto line
+            = std::ranges::find(lines, QString::number(i), &std::pair<const double, QString>::second);
         ASSERT_NE(line, lines.end());
         EXPECT_GT(line->first, 0) << i;
         EXPECT_LT(line->first, 400) << i;

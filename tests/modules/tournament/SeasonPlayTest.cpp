@@ -28,7 +28,8 @@ TEST_F(RunningGame, aSeasonEndsAndTheNextOneBeginsByItself)
         { std::pair { first, 7 }, { groups->getCurrentTournamentInstance(), 1 } }) {
         core()->send(CMD_LOAD_TOURNAMENT_RESULTS, group);
         EXPECT_TRUE(player.waitUntil([&] {
-            return table->tournamentInstance() == group && table->standings() && table->currentMatchDay() == day;
+            return table->tournamentInstance() == group && table->standings()
+                && table->currentMatchDay() == day;
         })) << "the magazine, which has opened, asks too";
         EXPECT_EQ(table->standings()->size(), 8);
     }

@@ -8,7 +8,10 @@ QStringList said;
 
 class Say : public Command {
 public:
-    void execute(const Notification& notification) override { said << "command " + notification.body.toString(); }
+    void execute(const Notification& notification) override
+    {
+        said << "command " + notification.body.toString();
+    }
 };
 
 class Listener : public Mediator {
@@ -40,7 +43,7 @@ struct CoreTest : testing::Test {
     Ref<Core> core = Core::get("test");
 };
 
-}
+} // namespace
 
 TEST_F(CoreTest, servesCommandsAndMediatorsInTheOrderInWhichTheyBeganToObserve)
 {
@@ -57,7 +60,8 @@ TEST_F(CoreTest, aMediatorMayLeaveOrMakeOthersWhileItIsServed)
     core->registerMediator(make<Listener>("first"));
     said.clear();
     core->send("news", 1, "successor");
-    EXPECT_EQ(said, QStringList({ "first hello from successor", "successor hello from successor", "first 1" }));
+    EXPECT_EQ(
+        said, QStringList({ "first hello from successor", "successor hello from successor", "first 1" }));
     said.clear();
     core->send("news", 2, "leave");
     EXPECT_EQ(said, QStringList({ "first left", "first 2", "successor left", "successor 2" }));

@@ -140,7 +140,8 @@ void GridItemInstanceProxy::updateItemInstance(const Value& record)
     const auto instance = findItemInstance(id);
     if (!instance || !instance->item) {
         // It may be about to be shown, as it was before.
-        std::ranges::replace_if(m_records, [&](const Value& old) { return idOf(old) == id; }, record);
+        std::ranges::replace_if(
+            m_records, [&](const Value& old) { return idOf(old) == id; }, record);
         return;
     }
     const auto stateOf

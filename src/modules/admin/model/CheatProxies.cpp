@@ -36,7 +36,8 @@ Ref<Dict> paymentRow(const Ref<Dict>& payment)
     if (!own)
         return row;
     row->set("premium_amount", own->get("amount"));
-    for (const auto key : { "currency", "price", "payment_profile_id", "timestamp", "user_got_premium_money" })
+    for (const auto key :
+        { "currency", "price", "payment_profile_id", "timestamp", "user_got_premium_money" })
         row->set(key, own->get(key));
     row->set("valid",
         last && isSame(last->get("status"), own->get("status"))
@@ -61,7 +62,10 @@ void UserCheatProxy::login(const Ref<Dict>& user)
             { this, &UserCheatProxy::reload });
 }
 
-void UserCheatProxy::logout() { request(CommunicatorApiDefines::LOGOUT, {}, { this, &UserCheatProxy::reload }); }
+void UserCheatProxy::logout()
+{
+    request(CommunicatorApiDefines::LOGOUT, {}, { this, &UserCheatProxy::reload });
+}
 
 void UserCheatProxy::reload() { send(MainDefines::CMD_HANDLE_APPLICATION_RELOAD); }
 
@@ -95,7 +99,8 @@ void UserCheatProxy::sendUserMessage(const Ref<Dict>& user, const QString& body,
 
 void TournamentCheatProxy::getTournament()
 {
-    request(CommunicatorApiDefines::CHEAT_GET_TOURNAMENT_STATUS, {}, { this, &TournamentCheatProxy::setAnswer });
+    request(
+        CommunicatorApiDefines::CHEAT_GET_TOURNAMENT_STATUS, {}, { this, &TournamentCheatProxy::setAnswer });
 }
 
 void TournamentInstanceCheatProxy::loadChildren(const Ref<Dict>& tournament)

@@ -20,8 +20,9 @@ void CheatConsoleLoader::open()
     m_loader = make<Loader>();
     m_loader->on(LoadEvent::COMPLETE, this, &CheatConsoleLoader::show);
     m_loader->on(ErrorEvent::IO_ERROR, this, &CheatConsoleLoader::endLoading);
-    m_loader->load({ .address = find<FlashVarsProxy>()->getValue("baseUrl").to<QString>() + "static/admin/console.svg",
-                       .query = "v=" + QString::number(QDateTime::currentMSecsSinceEpoch()) },
+    m_loader->load(
+        { .address = find<FlashVarsProxy>()->getValue("baseUrl").to<QString>() + "static/admin/console.svg",
+            .query = "v=" + QString::number(QDateTime::currentMSecsSinceEpoch()) },
         m_clips);
 }
 
@@ -29,8 +30,8 @@ void CheatConsoleLoader::show()
 {
     endLoading();
     const auto console = m_clips->make("com.orvane.kesta.AdminConsole");
-    core()->registerMediator(make<CheatMediator>(
-        console, [clips = m_clips] { return clips->make("com.orvane.kesta.EditIcon"); }));
+    core()->registerMediator(
+        make<CheatMediator>(console, [clips = m_clips] { return clips->make("com.orvane.kesta.EditIcon"); }));
     send(PopupDefines::INFO_OPEN_POPUP, console);
 }
 

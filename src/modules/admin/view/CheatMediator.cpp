@@ -70,7 +70,8 @@ void CheatMediator::onRemove() { m_ui->dispose(); }
 
 void CheatMediator::showContent(const Ref<List<>>& content)
 {
-    m_ui->setModuleContent(content->at(0).to<QString>(), content->at(1), content->at(2).as<CheatProperties>());
+    m_ui->setModuleContent(
+        content->at(0).to<QString>(), content->at(1), content->at(2).as<CheatProperties>());
 }
 
 void CheatMediator::confirmMessage() { tellPlayer(*this, _("Die meldung wurde Verschickt")); }

@@ -10,7 +10,8 @@
 void InventationProxy::onRegister()
 {
     const auto events = find<CommunicatorEventProxy>();
-    for (const auto event : { CommunicatorEventDefines::BONUS_CREATED, CommunicatorEventDefines::BONUS_UPDATED })
+    for (const auto event :
+        { CommunicatorEventDefines::BONUS_CREATED, CommunicatorEventDefines::BONUS_UPDATED })
         events->registerNotification(event, GuiDefines::CMD_UPDATE_INVENTATION);
     events->registerNotification(
         CommunicatorEventDefines::BONUS_OPEN_POPUP, GuiDefines::CMD_SET_BONUS_POPUP_VISIBILITY);
@@ -24,7 +25,7 @@ void InventationProxy::loadUserInventations()
     find<CommunicatorRequestProxy>()->sendRequest(
         make<RequestVo>(
             CommunicatorApiDefines::BONUS_GET_INVENTATIONS, make<Dict>(Dict { { "id", user->id } })),
-        Handler(this, &InventationProxy::setInventations), Handler(this, [] { })); // what is known stays
+        Handler(this, &InventationProxy::setInventations), Handler(this, [] {})); // what is known stays
 }
 
 void InventationProxy::setInventations(const Ref<ResponseVo>& response)
@@ -73,8 +74,8 @@ void InventationProxy::updateReward(const Value& values)
 
 void InventationProxy::updateJoined()
 {
-    const int joined = std::ranges::count_if(
-        *m_inventations, [](const auto& entry) { return entry.second.template as<InventationVo>()->isJoined; });
+    const int joined = std::ranges::count_if(*m_inventations,
+        [](const auto& entry) { return entry.second.template as<InventationVo>()->isJoined; });
     send(GuiDefines::INFO_JOINS_UPDATED, joined);
 }
 

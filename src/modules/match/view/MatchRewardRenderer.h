@@ -2,8 +2,8 @@
 
 #include "common/crafting/view/LootItemRenderer.h"
 
-/// Shows one kind of a reward, a `SingleRewardVo`: icon, name and amount; of loot its picture and its own name.
-/// It draws on a clip `MatchReward`, or on another one with the same children.
+/// Shows one kind of a reward, a `SingleRewardVo`: icon, name and amount; of loot its picture and its own
+/// name. It draws on a clip `MatchReward`, or on another one with the same children.
 class MatchRewardRenderer : public WidgetRenderer {
 public:
     explicit MatchRewardRenderer(const Ref<Clip>& clip = {});

@@ -60,8 +60,7 @@ protected:
 private:
     void setTeam(const Ref<ResponseVo>& response, bool withPlayers, const Value& answerTo);
     void loadTeamsFrom(int first, const Ref<AnyList>& ids, const Value& answerTo);
-    void setTeams(
-        const Ref<ResponseVo>& response, int next, const Ref<AnyList>& ids, const Value& answerTo);
+    void setTeams(const Ref<ResponseVo>& response, int next, const Ref<AnyList>& ids, const Value& answerTo);
     void setCurrentTeam(const Ref<ResponseVo>& response, const Ref<GridVO>& grid);
     void teamCreated(const Ref<ResponseVo>& response);
     void logoChanged(const Ref<ResponseVo>& response, const Ref<TeamVO>& team, const Ref<LogoVO>& logo);

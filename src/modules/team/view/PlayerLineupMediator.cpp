@@ -25,8 +25,8 @@
 
 namespace {
 
-/// Lets the view ask the mediator for as long as there is one: the tap that closes the screen holds the view a
-/// moment longer, and it marks its rows anew when it ends.
+/// Lets the view ask the mediator for as long as there is one: the tap that closes the screen holds the view
+/// a moment longer, and it marks its rows anew when it ends.
 template <class M, class Answer, class Argument> auto asking(M* mediator, Answer (M::*method)(Argument) const)
 {
     return [mediator = Weak<M>(mediator), method](Argument argument) {
@@ -65,7 +65,8 @@ void PlayerLineupMediator::onRegister()
     m_view->lineup()->removeSignal.add(this, &PlayerLineupMediator::removePlayer);
     m_view->lineup()->buyContractsSignal().add(this, &PlayerLineupMediator::buyContracts);
     m_view->lineup()->setZones(*m_lineups->getAllZones());
-    m_view->tactics()->hardnessSliderSignal().add(this, [this](double value) { setTactics(value * 100, NAN); });
+    m_view->tactics()->hardnessSliderSignal().add(
+        this, [this](double value) { setTactics(value * 100, NAN); });
     m_view->tactics()->alignmentSliderSignal().add(
         this, [this](double value) { setTactics(NAN, (2 * value - 1) * 100); });
     connectCards();
@@ -102,8 +103,8 @@ void PlayerLineupMediator::connectCards()
 void PlayerLineupMediator::setSounds(const Ref<SoundVO>& click, const Ref<SoundVO>& close)
 {
     const auto sounds = find<SoundProxy>();
-    m_view->setSounds(click, close, sounds->getSoundByName(SoundDefines::DRAG),
-        sounds->getSoundByName(SoundDefines::DROP));
+    m_view->setSounds(
+        click, close, sounds->getSoundByName(SoundDefines::DRAG), sounds->getSoundByName(SoundDefines::DROP));
 }
 
 // Showing
@@ -201,7 +202,8 @@ bool PlayerLineupMediator::isOwn() const { return m_team && m_team == m_teams->m
 
 Ref<LineUpVo> PlayerLineupMediator::shownLineup() const
 {
-    return isOwn() ? Ref<LineUpVo>(m_lineups->getTempLineupByTeam(m_team)) : m_lineups->getLineupByTeam(m_team);
+    return isOwn() ? Ref<LineUpVo>(m_lineups->getTempLineupByTeam(m_team))
+                   : m_lineups->getLineupByTeam(m_team);
 }
 
 Ref<MatchVO> PlayerLineupMediator::shownMatch() const
@@ -258,7 +260,8 @@ bool PlayerLineupMediator::canBeLinedUp(const Ref<PlayerVo>& player) const
 
 bool PlayerLineupMediator::isAddPlayerPossible(const Ref<PlayerVo>& player) const
 {
-    const auto part = isOwn() ? m_lineups->getZoneInstanceByZone(player->zone, m_team) : Ref<ZoneInstanceVo>();
+    const auto part
+        = isOwn() ? m_lineups->getZoneInstanceByZone(player->zone, m_team) : Ref<ZoneInstanceVo>();
     return part && m_lineups->isAddPlayerAllowed(part, player);
 }
 

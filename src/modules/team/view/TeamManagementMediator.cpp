@@ -114,8 +114,8 @@ void TeamManagementMediator::open()
 void TeamManagementMediator::enterSquad()
 {
     m_state = _("My team");
-    m_ui->setState(m_state, m_state,
-        _("Here you can inspect details of your players and also sell them if required."));
+    m_ui->setState(
+        m_state, m_state, _("Here you can inspect details of your players and also sell them if required."));
 }
 
 void TeamManagementMediator::enterMarket()

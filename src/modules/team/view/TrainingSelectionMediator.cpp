@@ -72,8 +72,8 @@ void TrainingSelectionMediator::onRegister()
 void TrainingSelectionMediator::setSounds(const Ref<SoundVO>& click, const Ref<SoundVO>& close)
 {
     const auto sounds = find<SoundProxy>();
-    m_view->setSounds(click, close, sounds->getSoundByName(SoundDefines::DRAG),
-        sounds->getSoundByName(SoundDefines::DROP));
+    m_view->setSounds(
+        click, close, sounds->getSoundByName(SoundDefines::DRAG), sounds->getSoundByName(SoundDefines::DROP));
 }
 
 // What is shown
@@ -132,9 +132,8 @@ void TrainingSelectionMediator::checkMoney()
         return;
     const auto user = find<UserDataProxy>()->myUser();
     const double missing = find<TrainingInstanceProxy>()->sumTrainingCosts(run) - user->standardMoney;
-    const auto order = [&](int premium) {
-        return make<TrainingNotificationVo>(nullptr, nullptr, run, premium);
-    };
+    const auto order
+        = [&](int premium) { return make<TrainingNotificationVo>(nullptr, nullptr, run, premium); };
     if (!(missing > 0))
         return send(TeamDefines::CMD_START_TRAININGS, order(0));
     const int price = find<PortalConfigurationProxy>()->calculatePremiumMoneyForStandard(missing);

@@ -9,7 +9,8 @@
 /// The entries of one kind. What was chosen last stays chosen, also when the list no longer has it.
 class CheatObjectSelectionUi : public Object {
 public:
-    CheatObjectSelectionUi(const Ref<Clip>& console, const QString& kind, const CheatItemRenderer::Label& label);
+    CheatObjectSelectionUi(
+        const Ref<Clip>& console, const QString& kind, const CheatItemRenderer::Label& label);
 
     /// None when the list has become empty.
     Signal<Ref<Dict>> selectSignal;

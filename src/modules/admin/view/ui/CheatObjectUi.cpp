@@ -8,8 +8,8 @@ CheatObjectUi::CheatObjectUi(const Ref<Clip>& console, const QString& kind,
     , m_value(m_editor->need<TextField>("value"))
     , m_isEditable(isEditable)
     , m_entries(m_widgets.add<CheatObjectSelectionUi>(console, kind, label))
-    , m_properties(m_widgets.add<ComboBoxUi>(m_editor->need("properties"),
-          [=] { return make<CheatItemRenderer>(label, isEditable, editMark); }))
+    , m_properties(m_widgets.add<ComboBoxUi>(
+          m_editor->need("properties"), [=] { return make<CheatItemRenderer>(label, isEditable, editMark); }))
     , m_set(m_widgets.add<Button>(m_editor->need("btnOk"), "set"))
 {
     m_entries->selectSignal.add(this, &CheatObjectUi::showEntry);

@@ -16,7 +16,10 @@ public:
     /// The new text, its key, the entry and the kind.
     Signal<QString, QString, Ref<Dict>, QString> changeValueSignal;
 
-    void setAccessibleProperties(const Ref<CheatProperties>& properties) { m_accessibleProperties = properties; }
+    void setAccessibleProperties(const Ref<CheatProperties>& properties)
+    {
+        m_accessibleProperties = properties;
+    }
     void setEntries(const Value& entries) { m_entries->setEntries(entries); }
     Ref<Dict> selectedEntry() const { return m_entries->selectedEntry(); }
 

@@ -11,8 +11,8 @@ class CheatUi : public Object {
 public:
     using IsEditable = std::function<bool(const QString& key, const QString& kind)>;
 
-    CheatUi(const Ref<Clip>& console, const Ref<CheatObjectFormatter>& formatter, const IsEditable& isEditable,
-        const CheatItemRenderer::Mark& editMark);
+    CheatUi(const Ref<Clip>& console, const Ref<CheatObjectFormatter>& formatter,
+        const IsEditable& isEditable, const CheatItemRenderer::Mark& editMark);
 
     Signal<> closeSignal;
     Signal<Ref<Dict>, QString> entrySelectSignal; // an entry or none, and its kind

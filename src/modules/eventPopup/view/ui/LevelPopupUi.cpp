@@ -39,8 +39,8 @@ Ref<OptionListUi> LevelPopupUi::makeCarousel()
 void LevelPopupUi::levelUp(const UserDataVO& user)
 {
     const int level = int(user.experienceLevel);
-    announce({ _("Level up!"), _("previous level"), _("new level"), _("unlocked items"), "starAnim",
-                 "cheer" },
+    announce(
+        { _("Level up!"), _("previous level"), _("new level"), _("unlocked items"), "starAnim", "cheer" },
         level - 1, level);
     m_levelSound->play();
 }

@@ -50,13 +50,14 @@ DailyLoginPopupUi::~DailyLoginPopupUi()
 
 void DailyLoginPopupUi::writeTexts()
 {
-    for (const auto& [field, text] : { std::pair { "label", _("Daily Login Bonus") },
-             { "label1", _("Inventation Bonus") },
-             { "label2",
-                 _("Login in Daily and you'll get a Prize for every Login step you finish. Good luck with that") },
-             { "label3", _("Annoy your friends and ask them all to play that funny soccer game") },
-             { "label4", _("Your Bonus") }, { "label5", _("Invite Friends") }, { "label6", QString("0/0") },
-             { "label7", _("Your Price") }, { "label8", _("*Prices can be find in the storage") } })
+    for (const auto& [field, text] :
+        { std::pair { "label", _("Daily Login Bonus") }, { "label1", _("Inventation Bonus") },
+            { "label2",
+                _("Login in Daily and you'll get a Prize for every Login step you finish. Good luck with "
+                  "that") },
+            { "label3", _("Annoy your friends and ask them all to play that funny soccer game") },
+            { "label4", _("Your Bonus") }, { "label5", _("Invite Friends") }, { "label6", QString("0/0") },
+            { "label7", _("Your Price") }, { "label8", _("*Prices can be find in the storage") } })
         m_clip->write(field, text);
 }
 
@@ -212,7 +213,6 @@ void DailyLoginPopupUi::chooseTier()
         --i;
     m_clip->write("label6", QString("%1/%2").arg(m_joined).arg(m_tiers[i]->invitations));
     m_carousel->setSelection(m_tiers[i]);
-    lastReceivedRewardId = i + 1 < m_tiers.size()
-        ? readMember(m_tiers[i + 1]->firstReward(), "id").to<QString>()
-        : QString();
+    lastReceivedRewardId
+        = i + 1 < m_tiers.size() ? readMember(m_tiers[i + 1]->firstReward(), "id").to<QString>() : QString();
 }

@@ -139,7 +139,8 @@ void ActionCardSelectionUi::dragFromSlot(const Value& item)
 
 void ActionCardSelectionUi::drop(const Value& card, QPointF point)
 {
-    if (const auto dragged = std::ranges::find(m_dragged, card.as<ActionCardVo>()); dragged != m_dragged.end())
+    if (const auto dragged = std::ranges::find(m_dragged, card.as<ActionCardVo>());
+        dragged != m_dragged.end())
         m_dragged.erase(dragged);
     if (m_locked)
         dropActionCardFailSignal.dispatch(card.as<ActionCardVo>());

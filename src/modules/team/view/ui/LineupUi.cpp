@@ -68,7 +68,8 @@ LineupUi::LineupUi(const Condition& canBeAdded, const Condition& canBeLinedUp,
     : m_clip(ClipLibrary::shared().make("TeamLineup"))
     , m_canBeAdded(canBeAdded)
     , m_canBeLinedUp(canBeLinedUp)
-    , m_squadChoice(makeChoice([canBeLinedUp](const Value& player) { return canBeLinedUp(player.as<PlayerVo>()); }))
+    , m_squadChoice(
+          makeChoice([canBeLinedUp](const Value& player) { return canBeLinedUp(player.as<PlayerVo>()); }))
     , m_lineupChoice(makeChoice())
     , m_squad(m_widgets.add<PlayerListUi>(
           m_clip->need<Container>("slotContainer"),

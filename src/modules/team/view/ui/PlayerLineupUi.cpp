@@ -58,8 +58,8 @@ void PlayerLineupUi::setStateNames(const QString& first, const QString& second)
     m_tabs->openTab(first);
 }
 
-void PlayerLineupUi::setSounds(const Ref<SoundVO>& click, const Ref<SoundVO>& close, const Ref<SoundVO>& drag,
-    const Ref<SoundVO>& drop)
+void PlayerLineupUi::setSounds(
+    const Ref<SoundVO>& click, const Ref<SoundVO>& close, const Ref<SoundVO>& drag, const Ref<SoundVO>& drop)
 {
     m_header->setSound(close);
     m_confirmSound->setSound(click);

@@ -18,7 +18,8 @@ TacticsUi::TacticsUi(const Ref<Clip>& clip)
         { "tfHeaderCommitment", _("Commitment") },
         { "tfLabelStrength", _("Team strength") },
         { "tfLabelDescription",
-            _("A strong commitment increses the chances of your players getting red cards or getting injured.") },
+            _("A strong commitment increses the chances of your players getting red cards or getting "
+              "injured.") },
         { "tfHeaderOrientation", _("Orientation") },
         { "tfLabelDefense", _("Defense") },
         { "tfLabelAttack", _("Attack") },

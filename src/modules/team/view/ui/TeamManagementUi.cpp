@@ -39,10 +39,7 @@ TeamManagementUi::TeamManagementUi(const PlayerProfileRenderer::Questions& quest
     });
 }
 
-Ref<SoundUi> TeamManagementUi::makeSound()
-{
-    return m_widgets.keep(SoundUi::create(SoundDefines::TYPE_FX));
-}
+Ref<SoundUi> TeamManagementUi::makeSound() { return m_widgets.keep(SoundUi::create(SoundDefines::TYPE_FX)); }
 
 Ref<PlayerListUi> TeamManagementUi::makeList(const Ref<Clip>& skin, const PlayerStatusCallback& status)
 {
@@ -51,8 +48,7 @@ Ref<PlayerListUi> TeamManagementUi::makeList(const Ref<Clip>& skin, const Player
         return make<PlayerListElementRenderer>(
             PlayerListElementRenderer::Options { .getPlayerStatus = status });
     };
-    const auto list
-        = m_widgets.add<PlayerListUi>(skin->need<Container>("slotContainer"), row, WIDTH, HEIGHT);
+    const auto list = m_widgets.add<PlayerListUi>(skin->need<Container>("slotContainer"), row, WIDTH, HEIGHT);
     list->setBehaviors({ m_choice });
     m_widgets.add<VScrollBarUi>(skin->need("playerListScroller"), HEIGHT)->scroll(list);
     m_waiting.push_back(make<PendingBehavior>(skin->need("pending")));

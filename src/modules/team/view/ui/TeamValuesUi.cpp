@@ -4,9 +4,11 @@
 
 namespace {
 
-RadialProgressRenderer::StepCallback writePercent(TeamValuesUi* owner, const Ref<Clip>& clip, const char* label)
+RadialProgressRenderer::StepCallback writePercent(
+    TeamValuesUi* owner, const Ref<Clip>& clip, const char* label)
 {
-    return { owner, [clip = &*clip, label](int, int percent) { clip->write(label, QString("%1%").arg(percent)); } };
+    return { owner,
+        [clip = &*clip, label](int, int percent) { clip->write(label, QString("%1%").arg(percent)); } };
 }
 
 } // namespace
@@ -30,7 +32,8 @@ TeamValuesUi::TeamValuesUi(const Ref<Clip>& clip, const LineupValuesConverter& c
 Ref<Counter> TeamValuesUi::makeCounter(const Ref<RadialProgressRenderer>& meter)
 {
     const auto counter = m_widgets.add<Counter>();
-    counter->addCallbackTarget({ &*meter, [meter = &*meter](double value) { meter->setProgress(toInt(value)); } });
+    counter->addCallbackTarget(
+        { &*meter, [meter = &*meter](double value) { meter->setProgress(toInt(value)); } });
     return counter;
 }
 
@@ -42,7 +45,8 @@ void TeamValuesUi::count(Counter& counter, double value, bool isAnimated)
 void TeamValuesUi::setLineupValues(const Ref<LineupValuesVo>& values, bool isAnimated, bool isLocked)
 {
     m_strengths->setLineupValues(values, isAnimated);
-    const double average = values && values->numPlayers > 0 ? double(values->freshness) / values->numPlayers : 0;
+    const double average
+        = values && values->numPlayers > 0 ? double(values->freshness) / values->numPlayers : 0;
     count(*m_freshness, average, isAnimated);
     m_buyFreshness->setVisible(values && values->numPlayers > 0 && average < 100 && !isLocked);
 }

@@ -14,9 +14,8 @@ TrainingResultUi::TrainingResultUi()
 {
     m_clip->setCached(true);
     const auto ok = m_widgets.add<Button>(m_clip->need("btnOk"), _("ok"));
-    ok->clickSignal.add(this, [this](const Ref<Button>& button, PointerEvent& event) {
-        closeSignal().dispatch(button, event);
-    });
+    ok->clickSignal.add(this,
+        [this](const Ref<Button>& button, PointerEvent& event) { closeSignal().dispatch(button, event); });
 }
 
 void TrainingResultUi::setTrainingResults(const Value& results)

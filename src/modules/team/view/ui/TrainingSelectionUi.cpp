@@ -44,24 +44,25 @@ TrainingSelectionUi::TrainingSelectionUi(const std::function<bool(const Ref<Play
                       .getPlayerStatus = getPlayerStatus,
                       .getTrainingBenefits = [this] { return currentTrainingInstance(); },
                       .drawDragPanel = true });
-              m_trainings->selectionSignal.add(&*row,
-                  [row = &*row](const Value& run) { row->setTrainingBenefits(run.as<TrainingInstanceVo>()); });
+              m_trainings->selectionSignal.add(&*row, [row = &*row](const Value& run) {
+                  row->setTrainingBenefits(run.as<TrainingInstanceVo>());
+              });
               return row;
           },
           LIST_WIDTH, LIST_HEIGHT, true, ROW_MARGIN))
     , m_start(m_widgets.add<IconButton>(m_clip->need("btnStartTraining"), "", "", true, m_clickSound))
 {
-    for (const auto& [name, text] : { std::pair { "nameLabel", _("Name") }, { "ageLabel", _("Age") },
-             { "talentLabel", _("Talent") }, { "defenseLabel", _("D") }, { "midfieldLabel", _("M") },
-             { "attackLabel", _("A") } })
+    for (const auto& [name, text] :
+        { std::pair { "nameLabel", _("Name") }, { "ageLabel", _("Age") }, { "talentLabel", _("Talent") },
+            { "defenseLabel", _("D") }, { "midfieldLabel", _("M") }, { "attackLabel", _("A") } })
         m_clip->write(name, text);
     m_players->setBehaviors({ m_playerDrag });
     m_widgets.add<VScrollBarUi>(m_clip->need("playerListScroller"), LIST_HEIGHT)->scroll(m_players);
 
     m_playerDrag->dropSignal.add(&*m_drop, &DropBehavior::drop);
     m_tokenDrag->dropSignal.add(&*m_drop, &DropBehavior::drop);
-    m_tokenDrag->dragSignal.add(
-        this, [this](const Value& player) { removeFromTrainingSignal.dispatch(nullptr, player.as<PlayerVo>()); });
+    m_tokenDrag->dragSignal.add(this,
+        [this](const Value& player) { removeFromTrainingSignal.dispatch(nullptr, player.as<PlayerVo>()); });
     m_drop->dropSignal.add(this, &TrainingSelectionUi::dropped);
     m_start->clickSignal.add(this, &TrainingSelectionUi::buttonPressed);
 }
@@ -122,8 +123,8 @@ void TrainingSelectionUi::buttonPressed()
         (run->startedTimestamp > 0 ? accelerateSignal : confirmSignal).dispatch(run);
 }
 
-void TrainingSelectionUi::setSounds(const Ref<SoundVO>& click, const Ref<SoundVO>& close,
-    const Ref<SoundVO>& drag, const Ref<SoundVO>& drop)
+void TrainingSelectionUi::setSounds(
+    const Ref<SoundVO>& click, const Ref<SoundVO>& close, const Ref<SoundVO>& drag, const Ref<SoundVO>& drop)
 {
     m_clickSound->setSound(click);
     m_header->setSound(close);

@@ -57,7 +57,8 @@ void PlayerTrainingResultRenderer::showStatus(const Ref<PlayerVo>& player)
                 { m_dates.formatDate(status->injuryCuredTimestamp, false, true, false) }));
     if (isSuspended)
         write("labelGames",
-            StringUtils::replace(_("%1$s matches suspended"), { QString::number(status->numSuspendedMatches) }));
+            StringUtils::replace(
+                _("%1$s matches suspended"), { QString::number(status->numSuspendedMatches) }));
 }
 
 void PlayerTrainingResultRenderer::showGains(const TrainingResultVo& result)

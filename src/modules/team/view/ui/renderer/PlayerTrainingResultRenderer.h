@@ -6,13 +6,13 @@
 #include "modules/team/view/ui/renderer/RadialProgressRenderer.h"
 #include "ui/components/WidgetRenderer.h"
 
-/// A player's card with what a training or a match has done: a `TrainingResultVo` shows the gains, a `PlayerVo`
-/// what keeps the player out.
+/// A player's card with what a training or a match has done: a `TrainingResultVo` shows the gains, a
+/// `PlayerVo` what keeps the player out.
 class PlayerTrainingResultRenderer : public WidgetRenderer, public ISelectable {
 public:
     /// The mode is a label of the clip `PlayerTrainingResultItem`: "_default", "_trainingResult", "_deficit",
-    /// "_training" or "_freshness". With `countTrainingAmount` the player's record doesn't have the gains yet,
-    /// and the card adds them. Who shows players gives the status function.
+    /// "_training" or "_freshness". With `countTrainingAmount` the player's record doesn't have the gains
+    /// yet, and the card adds them. Who shows players gives the status function.
     explicit PlayerTrainingResultRenderer(const QString& mode = "_default",
         const PlayerStatusCallback& getPlayerStatus = {}, bool countTrainingAmount = true);
 

@@ -9,8 +9,8 @@
 #include "ui/components/WidgetRenderer.h"
 #include "ui/images/ImageRenderer.h"
 
-/// A training as a card with its picture, what it gives and costs, and the players who take part. While it runs
-/// the card shows how long it still takes.
+/// A training as a card with its picture, what it gives and costs, and the players who take part. While it
+/// runs the card shows how long it still takes.
 class TrainingRenderer : public WidgetRenderer, public ISelectable {
 public:
     /// Of a run that has started; none once it is over.
