@@ -18,6 +18,8 @@
 #include "runtime/device/Device.h"
 #include "runtime/locale/Texts.h"
 
+#include <ranges>
+
 namespace {
 
 constexpr double POLL_INTERVAL = 10'000;
@@ -71,7 +73,8 @@ void CommunicatorRequestProxy::onRemove()
 void CommunicatorRequestProxy::sendRequest(const Ref<RequestVo>& request, const Handler& onSuccess,
     const Handler& onError, std::vector<Value> extraArguments)
 {
-    m_responders[request.get()] = { request, randomUuid(), onSuccess, onError, std::move(extraArguments) };
+    takeResponders(*request); // it may be sent once more
+    m_responders.push_back({ request, randomUuid(), onSuccess, onError, std::move(extraArguments) });
     if (request->hasPriority && !m_lastFailedRequest) {
         transmit(request);
         return;
@@ -79,6 +82,23 @@ void CommunicatorRequestProxy::sendRequest(const Ref<RequestVo>& request, const 
     m_queue.push_back(request);
     if (m_queue.size() == 1 && !m_lastFailedRequest)
         transmit(request);
+}
+
+std::vector<Ref<RequestVo>> CommunicatorRequestProxy::underWay(const QString& url) const
+{
+    std::vector<Ref<RequestVo>> requests;
+    for (const Responders& responders : m_responders)
+        if (responders.request->url == url)
+            requests.push_back(responders.request);
+    return requests;
+}
+
+Value CommunicatorRequestProxy::lastArgument(const QString& url) const
+{
+    for (const Responders& responders : m_responders | std::views::reverse)
+        if (responders.request->url == url)
+            return responders.arguments.empty() ? Value() : responders.arguments.front();
+    return {};
 }
 
 void CommunicatorRequestProxy::transmit(const Ref<RequestVo>& request)
@@ -132,8 +152,9 @@ UrlRequest CommunicatorRequestProxy::wireRequest(const RequestVo& request) const
         add("device-id", MainDefines::DEVICE_ID);
         add("Authorization", MainDefines::AUTHORIZATION);
         // Whose answer was lost is sent again, and mustn't be paid twice.
-        if (const auto found = m_responders.find(&request); found != m_responders.end())
-            add("Idempotency-Key", found->second.order);
+        for (const Responders& responders : m_responders)
+            if (responders.request.get() == &request)
+                add("Idempotency-Key", responders.order);
     }
     return wire;
 }
@@ -175,6 +196,9 @@ void CommunicatorRequestProxy::stopAllRequests()
     m_queue.clear();
     m_deferredResponses.clear();
     m_deferredEvents.clear();
+    std::erase_if(m_responders, [this](const Responders& responders) {
+        return responders.request != m_lastFailedRequest && !isUnderWay(responders.request);
+    });
     stopEventPolling();
     watchFrames();
     endWaiting();
@@ -206,7 +230,7 @@ void CommunicatorRequestProxy::poll()
         Log::debug("Async Events Error: ");
         send(CommunicatorDefines::INFO_REQUEST_FAILED, response);
     });
-    m_responders[request.get()] = { request, randomUuid(), {}, onError, {} };
+    m_responders.push_back({ request, randomUuid(), {}, onError, {} });
     transmit(request);
 }
 
@@ -222,6 +246,18 @@ Ref<RequestVo> CommunicatorRequestProxy::takeTransport(const Event& event)
     m_transports.erase(found);
     transport.loader->removeAllListeners();
     return transport.request;
+}
+
+/// Nothing is left to call if they were taken before.
+CommunicatorRequestProxy::Responders CommunicatorRequestProxy::takeResponders(const RequestVo& request)
+{
+    const auto found = std::ranges::find_if(
+        m_responders, [&](const Responders& responders) { return responders.request.get() == &request; });
+    if (found == m_responders.end())
+        return {};
+    Responders responders = std::move(*found);
+    m_responders.erase(found);
+    return responders;
 }
 
 void CommunicatorRequestProxy::onOpen(Event& event)
@@ -303,8 +339,7 @@ void CommunicatorRequestProxy::handle(const Ref<ResponseVo>& response)
 void CommunicatorRequestProxy::answer(const Ref<ResponseVo>& response)
 {
     // Taken out first: a responder may send the same request again.
-    const auto found = m_responders.extract(response->request.get());
-    Responders responders = found ? found.mapped() : Responders();
+    Responders responders = takeResponders(*response->request);
     responders.arguments.insert(responders.arguments.begin(), response);
     // Whatever happens to this answer, the queue goes on.
     guarded("handling the answer to " + pathOf(*response->request), [&] {

@@ -6,7 +6,6 @@
 #include "runtime/time/Timer.h"
 
 #include <deque>
-#include <unordered_map>
 
 class CommunicatorEventProxy;
 class FlashVarsProxy;
@@ -26,6 +25,12 @@ public:
     /// the player.
     void sendRequest(const Ref<RequestVo>& request, const Handler& onSuccess = {},
         const Handler& onError = {}, std::vector<Value> extraArguments = {});
+    /// What the player has asked for and the backend hasn't confirmed yet: the requests to that endpoint
+    /// whose answers are still to come, the oldest first.
+    std::vector<Ref<RequestVo>> underWay(const QString& url) const;
+    /// The first extra argument of the latest of them. None if nothing is under way, or of another type.
+    template <class T> Ref<T> lastSent(const QString& url) const { return lastArgument(url).as<T>(); }
+
     /// Sends the request again whose connection was lost; without one the application is reloaded.
     void retryLastRequest();
 
@@ -44,7 +49,7 @@ protected:
 
 private:
     struct Responders {
-        Ref<RequestVo> request; // kept, so that its address stays its own
+        Ref<RequestVo> request;
         QString order; // an id that its retries share
         Handler onSuccess;
         Handler onError;
@@ -56,6 +61,7 @@ private:
     };
 
     void transmit(const Ref<RequestVo>& request);
+    Value lastArgument(const QString& url) const;
     UrlRequest wireRequest(const RequestVo& request) const;
     void sign(RequestVo& request) const;
     void poll();
@@ -65,6 +71,7 @@ private:
     void reconnected();
     void onTransportError(Event& event);
     Ref<RequestVo> takeTransport(const Event& event);
+    Responders takeResponders(const RequestVo& request);
 
     void adjustClock(const RequestVo& request, double time);
     void handle(const Ref<ResponseVo>& response);
@@ -84,7 +91,7 @@ private:
     std::deque<Ref<RequestVo>>
         m_queue; // its head is under way, or the next to go while the connection is lost
     std::vector<Transport> m_transports;
-    std::unordered_map<const RequestVo*, Responders> m_responders;
+    std::vector<Responders> m_responders; // of all requests that aren't answered, the oldest first
     std::deque<Ref<ResponseVo>> m_deferredResponses;
     std::deque<Value> m_deferredEvents;
     Ref<Timer> m_pollTimer;

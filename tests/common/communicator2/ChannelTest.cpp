@@ -57,6 +57,27 @@ TEST_F(ChannelTest, requestsGoOneByOneButPriorityOnesAtOnce)
     EXPECT_EQ(heard.count("INFO_REQUEST_COMPLETED"), 3);
 }
 
+TEST_F(ChannelTest, itKnowsWhatIsSentAndNotAnsweredYet)
+{
+    backend.misbehave({ .path = "test/*", .delay = 60'000 });
+    const auto send = [&](const QString& path, int number) {
+        channel->sendRequest(
+            make<RequestVo>(path), note(path.right(1)), {}, { make<Dict>(Dict { { "number", number } }) });
+    };
+    send("test/A", 1); // under way
+    send("test/A", 2); // waits for it
+    send("test/B", 3);
+    EXPECT_EQ(channel->underWay("test/A").size(), 2);
+    EXPECT_EQ(channel->lastSent<Dict>("test/A")->get<int>("number"), 2);
+    EXPECT_FALSE(channel->lastSent<Dict>("test/C"));
+    backend.behave();
+    ASSERT_TRUE(answered(3));
+    EXPECT_TRUE(channel->underWay("test/A").empty());
+    send("test/A", 4);
+    channel->stopAllRequests();
+    EXPECT_TRUE(channel->underWay("test/A").empty()) << "nobody will answer it any more";
+}
+
 TEST_F(ChannelTest, parametersAndHeadersArriveAsTheBackendReadsThem)
 {
     MainDefines::DEVICE_ID = "my-device";
