@@ -439,8 +439,9 @@ LocalBackend::Answer LocalBackend::call(const Endpoint& endpoint, const Received
 Json LocalBackend::control(const std::string& action, const Received& request)
 {
     const auto text = [&](const char* name) { return request.parameter(name); };
+    const auto longNumber = [&](const char* name) { return std::strtoll(text(name).c_str(), nullptr, 10); };
     const auto number = [&](const char* name, int otherwise) {
-        return text(name).empty() ? otherwise : std::atoi(text(name).c_str());
+        return text(name).empty() ? otherwise : int(longNumber(name));
     };
     static const std::map<std::string, Fault::Kind> kinds {
         { "", Fault::NONE },
@@ -460,7 +461,7 @@ Json LocalBackend::control(const std::string& action, const Received& request)
     else if (action == "push")
         push(text("event"), Json::parse(text("values"), nullptr, false), text("user"));
     else if (action == "clock")
-        shiftClock(number("shift", 0));
+        shiftClock(longNumber("shift"));
     else if (action == "editors")
         edit([](World& world) {
             for (auto& [id, player] : world.players)

@@ -98,8 +98,13 @@ TEST_F(Backend, signsADeviceInAndKnowsItAgain)
     Player again(backend);
     EXPECT_EQ(signIn(again, backend)["data"]["user"]["id"], first["data"]["user"]["id"]);
     EXPECT_EQ(player.get("user/GetUser")["error_code"], 102) << "the account plays elsewhere";
+    const std::string team = first["data"]["user"]["team_id"];
+    EXPECT_EQ(again.get("player/GetPlayersByTeam?team=" + team)["data"].size(), 25);
     EXPECT_EQ(again.get("user/logout")["status"], 1);
     EXPECT_EQ(again.get("user/GetUser")["error_code"], 102);
+    backend.shiftClock(60'000);
+    EXPECT_EQ(again.get("team/GetTrainingInstances?team=" + team)["data"], Json::array())
+        << "only neighbours train by themselves";
 }
 
 TEST_F(Backend, playsOnWhereAccountsCantBeSaved)
@@ -198,6 +203,10 @@ TEST_F(Backend, misbehavesAsTold)
     EXPECT_EQ(player.file("index.php/api/game/Ping")->status, 500);
     backend.misbehave({ .kind = Fault::REFUSE, .code = 201, .message = "Closed" });
     EXPECT_EQ(ping()["error_code"], 201);
+
+    const std::int64_t now = backend.now(), month = 30LL * 24 * 3600'000;
+    player.file("control/clock?shift=" + std::to_string(month));
+    EXPECT_GE(backend.now(), now + month);
 
     EXPECT_EQ(player.file("control/misbehave?kind=refuse&code=102&times=-1")->body, "\"done\"");
     EXPECT_EQ(player.get("user/GetUser")["error_code"], 102);
