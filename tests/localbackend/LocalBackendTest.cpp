@@ -213,14 +213,21 @@ TEST_F(Backend, misbehavesAsTold)
     player.file("control/behave");
     EXPECT_EQ(player.get("user/GetUser")["error_code"], 101);
 
-    // A late answer doesn't hold up the others, nor the end of the server.
-    backend.misbehave({ .path = "game/Ping", .delay = 60'000 });
-    std::thread late([&] { Player(backend).get("game/Ping"); });
-    while (backend.requests("game/Ping").size() < 14)
-        std::this_thread::yield();
+    // A late answer doesn't hold up the others, nor the end of the server. It comes when its time has passed.
+    backend.misbehave({ .path = "game/Ping", .answerDelay = 60'000 });
+    backend.misbehave({ .path = "game/Ping", .delay = 600'000 });
+    std::vector<std::thread> late;
+    for (int delayed : { 1, 2 }) {
+        late.emplace_back([&] { Player(backend).get("game/Ping"); });
+        while (backend.delayed() < delayed)
+            std::this_thread::yield();
+    }
     EXPECT_EQ(ping()["status"], 1);
+    backend.shiftClock(60'000);
+    late[0].join();
+    EXPECT_EQ(backend.delayed(), 1);
     backend.stop();
-    late.join();
+    late[1].join();
 }
 
 TEST_F(Backend, sendsServerEventsToTheirPlayerOnce)
