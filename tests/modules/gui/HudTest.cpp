@@ -178,6 +178,16 @@ TEST_F(Hud, soundAndMusicSwitchWhenTheBackendHasStoredIt)
         player.tap("btnMusik");
         EXPECT_TRUE(player.waitUntil([&] { return music->currentLabel() == label; })) << label;
     }
+
+    // Off and on again before the answer.
+    backend.forgetRequests();
+    backend.misbehave({ .path = "user/UpdateUserSetting", .delay = 60'000 });
+    player.tap("btnMusik");
+    player.tap("btnMusik");
+    backend.behave();
+    const auto saved = [&] { return backend.requests("user/UpdateUserSetting"); };
+    ASSERT_TRUE(player.waitUntil([&] { return saved().size() == 2; }));
+    EXPECT_EQ(saved()[1].parameter("value"), "1");
 }
 
 TEST_F(Hud, warnsOfALineupThatCantPlay)
