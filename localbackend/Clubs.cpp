@@ -60,7 +60,7 @@ Json& localbackend::foundClub(World& world, Player& club, const std::string& nam
         { "domain_type", owner.empty() ? "NpcTeam" : "Team" }, { "gender", 0 }, { "rank", 1 },
         { "fans", 400 }, { "fan_bonus", 0 }, { "morale", 80 }, { "league_step", 13 }, { "hardness", 50 },
         { "tactical_alignment", 0 }, { "logo_data", nullptr }, { "club_id", nullptr },
-        { "league_stars", Json::array() } };
+        { "league_stars", Json::array() }, { "player_limit", PLACES } };
 }
 
 void localbackend::recruit(World& world, Player& club, int strength, int footballers, std::int64_t second)
@@ -148,8 +148,7 @@ void localbackend::tellFootballer(Call& call, const Player& club, const std::str
 
 void localbackend::tellTeam(Call& call, const Player& club)
 {
-    for (const auto& [userId, player] : call.world.players)
-        call.tellTo(userId, "Team::UPDATED", club.at("team"));
+    call.tellTo(ownerOf(club), "Team::UPDATED", club.at("team"));
 }
 
 void localbackend::tellValues(Call& call, const Player& club)
@@ -163,7 +162,7 @@ void localbackend::payAgreed(Call& call, double price)
 {
     const auto premium = std::int64_t(std::ceil(price));
     if (premium > call.number("with_premium_money"))
-        throw Refusal(Refusal::NOT_ALLOWED, "It costs " + std::to_string(premium) + " golden balls now");
+        throw Refusal(Refusal::NOT_ALLOWED, "It costs " + std::to_string(premium) + " premium money now");
     if (premium > 0)
         pay(call, 0, premium);
 }

@@ -23,10 +23,10 @@ struct Topic {
 const std::vector<Topic> TOPICS {
     { "first_steps", { "First steps", "Erste Schritte", "Primeros pasos", "Premiers pas" }, {
         { "found_club", "club_house", { "Found your club", "Gründe deinen Verein", "Funda tu club", "Fonde ton club" },
-          { "Build the club house first. Then give your club a name, an emblem and colours, and your first players come to the pitch.",
-            "Baue zuerst das Vereinsheim. Dann gibst du deinem Verein Namen, Wappen und Farben, und die ersten Spieler kommen auf den Platz.",
-            "Construye primero la sede del club. Después elige nombre, escudo y colores, y tus primeros jugadores saltarán al campo.",
-            "Construis d'abord le club-house. Choisis ensuite un nom, un blason et des couleurs : tes premiers joueurs arrivent sur le terrain." } },
+          { "Your club house is there already. Give your club a name, an emblem and colours, and your first players come to the pitch.",
+            "Dein Vereinsheim steht schon. Gib deinem Verein Namen, Wappen und Farben, und die ersten Spieler kommen auf den Platz.",
+            "La sede de tu club ya está en pie. Elige nombre, escudo y colores, y tus primeros jugadores saltarán al campo.",
+            "Ton club-house est déjà là. Choisis un nom, un écusson et des couleurs : tes premiers joueurs arrivent sur le terrain." } },
         { "level", "", { "Reach the next level", "Erreiche das nächste Level", "Sube de nivel", "Passe au niveau suivant" },
           { "Collecting money and playing matches bring experience. Each new level unlocks buildings in the shop, and more ground to build on.",
             "Geld einsammeln und Spiele bestreiten bringt Erfahrung. Jedes neue Level schaltet Gebäude im Shop frei und mehr Gelände zum Bauen.",
@@ -43,7 +43,7 @@ const std::vector<Topic> TOPICS {
           { "Every player in your line-up costs contracts in each match. Your office negotiates new ones, matches bring some, and the shop has packages when you are in a hurry.",
             "Jeder Spieler in deiner Aufstellung kostet pro Spiel Verträge. Neue verhandelt dein Büro, einige bringen die Spiele, und wenn es eilt, hat der Shop ganze Pakete.",
             "Cada jugador de tu alineación cuesta contratos en cada partido. Tu oficina negocia nuevos, los partidos dan algunos y la tienda vende paquetes si tienes prisa.",
-            "Chaque joueur aligné coûte des contrats à chaque match. Ton bureau en négocie, les matchs en rapportent et la boutique vend des packs si tu es pressé." } },
+            "Chaque joueur aligné coûte des contrats à chaque match. Ton bureau en négocie, les matchs en rapportent et la boutique vend des packs quand ça presse." } },
         { "53c7d5e1a0b956.04236578", "fan_shop", { "Fans", "Fans", "Aficionados", "Fans" },
           { "Fans come for a club that looks good: shops, trees, flags and fountains all attract some. The more fans come to a home match, the more the tickets earn. Keep your fountains clean, or fans stay away.",
             "Fans kommen zu einem Verein, der etwas hermacht: Läden, Bäume, Fahnen und Brunnen locken sie an. Je mehr Fans zum Heimspiel kommen, desto mehr bringen die Eintrittskarten. Halte deine Brunnen sauber, sonst bleiben sie weg.",
@@ -79,15 +79,15 @@ const std::vector<Topic> TOPICS {
             "En tu liga juegan ocho clubes. Al final de la temporada suben los mejores y bajan los últimos. Apúntate a tiempo a la próxima: la insignia al borde de la pantalla te lo recuerda.",
             "Huit clubs jouent dans ta ligue. En fin de saison, les meilleurs montent et les derniers descendent. Inscris-toi à temps à la suivante : le badge au bord de l'écran te le rappelle." } },
         { "cards", "", { "Play action cards", "Spiele Aktionskarten", "Juega cartas de acción", "Joue des cartes d'action" },
-          { "Matches bring you items. Three of them make an action card in the workshop. Put cards into your line-up's tactics before the match, and play them when your team attacks or has to defend.",
-            "Spiele bringen dir Fundstücke. Aus dreien wird in der Werkstatt eine Aktionskarte. Lege Karten vor dem Spiel in die Taktik deiner Aufstellung und spiele sie, wenn dein Team angreift oder verteidigen muss.",
-            "Los partidos te dan objetos. Con tres se hace una carta de acción en el taller. Añade cartas a la táctica antes del partido y juégalas cuando tu equipo ataque o defienda.",
-            "Les matchs te rapportent des objets. Trois d'entre eux font une carte d'action à l'atelier. Place tes cartes dans la tactique avant le match et joue-les en attaque ou en défense." } },
+          { "Matches bring you items. Two to four of them make an action card, behind the button CARDS. Put cards into your line-up's tactics before the match, and play them when your team attacks or has to defend. Long Run fits a run, Low Cross a cross or corner, Wall a free kick or corner, Offside Trap a run or cross; all others fit every attack.",
+            "Spiele bringen dir Fundstücke. Aus zwei bis vier davon wird hinter dem Knopf KARTEN eine Aktionskarte. Lege Karten vor dem Spiel in die Taktik deiner Aufstellung und spiele sie, wenn dein Team angreift oder verteidigen muss. Langer Lauf passt zu Läufen, Flache Flanke zu Flanken und Ecken, Mauer zu Freistößen und Ecken, Abseitsfalle zu Läufen und Flanken; alle anderen passen zu jedem Angriff.",
+            "Los partidos te dan objetos. Con dos a cuatro se hace una carta de acción, tras el botón CARTAS. Añade cartas a la táctica antes del partido y juégalas cuando tu equipo ataque o defienda. Carrera larga sirve en carreras; Centro raso, en centros y córners; Barrera, en tiros libres y córners; Fuera de juego, en carreras y centros; las demás sirven siempre.",
+            "Les matchs te rapportent des objets. Deux à quatre d'entre eux font une carte d'action, derrière le bouton CARTES. Place tes cartes dans la tactique avant le match et joue-les en attaque ou en défense. Longue course sert aux courses, Centre à ras de terre aux centres et corners, Mur aux coups francs et corners, Piège du hors-jeu aux courses et centres ; les autres servent toujours." } },
         { "bets", "", { "Bet on friends", "Wette auf Freunde", "Apuesta por amigos", "Parie sur tes amis" },
-          { "With an office of your own you can bet on your friends' matches. Visit a friend before the kick-off and tap the office there. The right winner pays, the exact result pays more.",
-            "Mit einem eigenen Büro kannst du auf die Spiele deiner Freunde wetten. Besuche sie vor dem Anpfiff und tippe dort auf das Büro. Der richtige Sieger zahlt sich aus, das genaue Ergebnis noch mehr.",
-            "Con una oficina propia puedes apostar en los partidos de tus amigos. Visítalos antes del inicio y toca su oficina. Acertar quién gana da premio; el resultado exacto, más.",
-            "Avec ton propre bureau, tu peux parier sur les matchs de tes amis. Rends-leur visite avant le coup d'envoi et touche leur bureau. Le bon vainqueur rapporte, le score exact encore plus." } },
+          { "You can bet on your friends' matches. Visit a friend before the kick-off and tap the office there. The right winner pays, the exact result pays more.",
+            "Du kannst auf die Spiele deiner Freunde wetten. Besuche sie vor dem Anpfiff und tippe dort auf das Büro. Der richtige Sieger zahlt sich aus, das genaue Ergebnis noch mehr.",
+            "Puedes apostar en los partidos de tus amigos. Visítalos antes del inicio y toca su oficina. Acertar quién gana da premio; el resultado exacto, más.",
+            "Tu peux parier sur les matchs de tes amis. Rends-leur visite avant le coup d'envoi et touche leur bureau. Le bon vainqueur rapporte, le score exact encore plus." } },
     } },
     { "support", { "Help and rules", "Hilfe und Regeln", "Ayuda y reglas", "Aide et règles" }, {
         { "contact", "", { "Ask us", "Frag uns", "Pregúntanos", "Contacte-nous" },
@@ -117,10 +117,10 @@ const std::vector<Article> NEWS {
 };
 
 const Article WELCOME { "", "", { "Welcome to the club!", "Willkommen im Verein!", "¡Te damos la bienvenida!", "Bienvenue au club !" },
-    { "Good to have you here. The coach, the fans and the snack bar are waiting for you. If you need advice, tap the question mark on any screen.",
-      "Schön, dass du da bist. Trainer, Fans und Imbissbude warten schon auf dich. Wenn du Rat brauchst, tippe auf das Fragezeichen, das du in jeder Ansicht findest.",
-      "Qué bien que estés aquí. El entrenador, la afición y el bar te esperan. Si necesitas consejo, toca el signo de interrogación de cualquier pantalla.",
-      "Ravis de te voir ici. L'entraîneur, les fans et la buvette t'attendent. Besoin d'un conseil ? Touche le point d'interrogation de n'importe quel écran." } };
+    { "Good to have you here. The coach, the fans and the snack bar are waiting for you. If you need advice, tap the question mark that most screens have.",
+      "Schön, dass du da bist. Trainer, Fans und Imbissbude warten schon auf dich. Wenn du Rat brauchst, tippe auf das Fragezeichen, das du fast überall findest.",
+      "Qué bien que estés aquí. El entrenador, la afición y el bar te esperan. Si necesitas consejo, toca el signo de interrogación que verás en casi todas las pantallas.",
+      "Ravis de te voir ici. L'entraîneur, les fans et la buvette t'attendent. Besoin d'un conseil ? Touche le point d'interrogation : presque tous les écrans en ont un." } };
 // clang-format on
 
 std::string address(const Article& article)

@@ -127,11 +127,14 @@ def camera_tower():
 def dugout():
     b = Building(2, 1)
     b.ground += on_ground(0, 0, '<rect x="4" y="6" width="92" height="38" rx="4" fill="#B9AE96"/>')
-    b.box(.15, .22, 0, 1.85, .3, .8, "#DCE6EF", shadow=False)
+    b.box(.15, .22, 0, 1.85, .3, .93, "#DCE6EF", shadow=False)
+    b.box(.2, .3, 0, 1.82, .56, .2, "#5B6B7A", shadow=False)
     for i in range(5):
         x = .22 + i * .33
-        b.add(Part((x, .3, .1), (x + .26, .58, .6), on_left(x, .34, .62, '<rect width="13" height="19" rx="3.500" fill="{club1}"/>') + on_ground(x, .36, '<rect width="13" height="10" rx="2.500" fill="{club0}"/>', .26), club=True, shadow=False))
-    person(b, .72, .62, "#3E4E68", "#8FA3B5", z=.04)
+        b.add(Part((x, .3, .2), (x + .26, .56, .62), on_left(x, .34, .62, '<path d="M0 19V4q0-4 4-4h5q4 0 4 4v15z" fill="{club1}"/>') + on_ground(x, .34, '<path d="M0 0h13v9q0 3-3 3H3q-3 0-3-3z" fill="{club0}"/>', .23), club=True, shadow=False))
+    x, y = project(.42, .8)
+    bottles = "".join(f'<path d="M{3 * i - 6} {1.5 * i - 8}h2.200v-1.600h-2.200zM{3 * i - 6.4} {1.5 * i - 7.6}h3v7.600h-3z" fill="{color}"/>' for i, color in enumerate(("#E5484D", "#F7F9FC", "#FFC93C", "#F7F9FC")))
+    b.add(Part((.3, .72, 0), (.54, .88, .2), f'<g transform="translate({number(x)} {number(y)})">{bottles}<path d="M-8-5L6 2v6L-8 1z" fill="#5DB845"/><path d="M-8-5L6 2" stroke="#A5E58A" stroke-width="1.200"/></g>', shadow=False))
     roof = [(.1, .2, .95), (1.9, .2, .95), (1.9, .72, .86), (.1, .72, .86)]
     b.add(Part((.1, .2, .85), (1.9, .74, .96), polygon(roof, "#9FD8F5", ' fill-opacity=".72"') + polygon([(.1, .72, .86), (1.9, .72, .86), (1.9, .74, .78), (.1, .74, .78)], "#F7F9FC")
                + "".join(f'<path d="M{number(project(x, .2, .95)[0])} {number(project(x, .2, .95)[1])}L{number(project(x, .72, .86)[0])} {number(project(x, .72, .86)[1])}" stroke="#fff" stroke-width="2"/>' for x in (.1, .7, 1.3, 1.9))))

@@ -43,6 +43,7 @@ PopupHeaderUi::PopupHeaderUi(const Ref<Clip>& skin, const QString& headline, con
             m_texts.push_back({ field, { field->x(), field->y() } });
     setHeadline(headline);
     setSubheadline(subheadline);
+    lightPortrait();
 }
 
 Ref<Button> PopupHeaderUi::makeButton(const QString& name, const QString& icon)
@@ -103,13 +104,12 @@ void PopupHeaderUi::setEnableSubheader(bool enabled)
 void PopupHeaderUi::setNpc(const Ref<NpcVo>& npc)
 {
     m_portrait->setData(npc);
+    lightPortrait();
     placeTexts();
 }
 
 void PopupHeaderUi::placeTexts()
 {
-    if (const auto light = m_skin->child("spotlight")) // on who speaks
-        light->setVisible(!!m_portrait->data());
     for (const auto& [field, place] : m_texts)
         field->setPosition(place.x(), place.y());
     if (!m_stageResize) // whose buttons move
@@ -163,11 +163,19 @@ void PopupHeaderUi::setSound(const Ref<SoundVO>& sound)
 /// It stands on the container's origin.
 void PopupHeaderUi::placePortrait(const Ref<ImageRendererBase>&, const Ref<Node>& image)
 {
+    lightPortrait();
     if (!image)
         return;
     image->setHeight(PORTRAIT_HEIGHT);
     image->setScaleX(image->scaleY());
     image->setPosition(-image->width() / 2, -PORTRAIT_HEIGHT);
+}
+
+/// The spotlight is on who speaks, once there is somebody to see.
+void PopupHeaderUi::lightPortrait()
+{
+    if (const auto light = m_skin->child("spotlight"))
+        light->setVisible(m_skin->need<Container>("npcMc")->size() > 0);
 }
 
 void PopupHeaderUi::layout(double stageWidth)

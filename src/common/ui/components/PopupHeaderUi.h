@@ -58,6 +58,7 @@ private:
     void fillRoom();
     bool showHeadline();
     void placePortrait(const Ref<ImageRendererBase>& renderer, const Ref<Node>& image);
+    void lightPortrait();
     void layout(double stageWidth);
 
     struct Text {

@@ -163,7 +163,6 @@ void PaymentProxy::onPaymentProfilesLoaded(const Ref<ResponseVo>& response)
     }
     setData(profiles);
     sortProfiles();
-    m_productDetailsLoaded = false;
     m_purchaseService->getProductsDetails(*profiles);
 }
 

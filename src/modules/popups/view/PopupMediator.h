@@ -5,7 +5,6 @@
 #include "modules/popups/model/PopupProxy.h"
 #include "modules/popups/view/ui/utils/PopupLayouts.h"
 #include "runtime/display/Sprite.h"
-#include "runtime/input/PointerEvent.h"
 #include "runtime/mvc/Mediator.h"
 
 class GpuUi;
@@ -29,7 +28,7 @@ public:
     }
 
 protected:
-    void onRemove() override;
+    void onRemove() override { m_shield->removeFromParent(); }
 
 private:
     struct PopupMediatorClass {
@@ -47,7 +46,6 @@ private:
     void updateCover();
     void updateShield();
     void drawCover();
-    void keepWheel(PointerEvent& event);
     void resize();
 
     Ref<PopupModule> m_module;

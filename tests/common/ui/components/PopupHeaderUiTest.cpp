@@ -111,7 +111,10 @@ TEST_F(PopupHeaderUiTest, aPortraitStandsOnItsPlace)
     const auto npc = make<NpcVo>();
     npc->sidebarImageUrl = "app:/trainer.png";
     header->setNpc(npc);
+    const auto spotlight = header->displayObject()->need("spotlight");
+    EXPECT_FALSE(spotlight->visible()) << "on nobody";
     ASSERT_TRUE(waitUntil([&] { return place->size() == 1; }));
+    EXPECT_TRUE(spotlight->visible());
     EXPECT_EQ(place->bounds(), QRectF(-25, -75, 50, 75));
     EXPECT_GT(headline->x(), place->x() + 25);
 }

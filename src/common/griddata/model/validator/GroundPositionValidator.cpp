@@ -2,7 +2,6 @@
 
 #include "common/gamedata/GameDataDefines.h"
 #include "common/gamedata/model/ItemProxy.h"
-#include "common/griddata/model/validator/GamePositionValidator.h"
 #include "common/griddata/model/vo/GameItemInstanceGroupVO.h"
 #include "common/griddata/model/vo/GameItemInstanceVO.h"
 #include "isoengine/model/IsoEngineProxy.h"
@@ -15,11 +14,11 @@ GroundPositionValidator::GroundPositionValidator(
 }
 
 bool GroundPositionValidator::isPositionValid(
-    const Ref<IsoEngineObjectVO>& object, const Ref<IsoEngineGridVo>& grid)
+    const Ref<IsoEngineObjectVO>& object, const Ref<IsoEngineGridVo>&)
 {
     constexpr int NEAREST = 15; // cells from the middle, along the grid's lines
     const auto ground = GameItemInstanceGroupVO::baseOf(object).as<GameItemInstanceVO>();
-    if (!ground || !ground->item || !GamePositionValidator().isPositionValid(ground, grid))
+    if (!ground || !ground->item)
         return false;
     const int x = int(ground->position.x), y = int(ground->position.y);
     const int width = int(ground->bounds.x), depth = int(ground->bounds.y);

@@ -15,6 +15,8 @@ public:
     QString orientation; // "N", "E", "S", "W"; none counts as "N"
     bool inQueue = false; // an action for it waits; others are refused meanwhile
     Ref<ResourceVO> resource;
-    bool initialPlacing = false; // loaded and not drawn yet: the state that it comes with isn't heard
+    // For the sounds of states: what was loaded is silent at first.
+    bool initialPlacing = false;
+    bool initialPlacingReset = false;
     bool playPlacingSound = true;
 };

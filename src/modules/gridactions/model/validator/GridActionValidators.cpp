@@ -115,8 +115,7 @@ GridActionValidationResultVO ChangeStateActionValidator::isAllowed(const Item& i
 {
     const auto timers = find<SuperTimerProxy>();
     return { isOwnGrid && timers && !item->inQueue
-        && canBeCollected(item->stateInstance, timers->serverTime())
-        && !find<GridItemInstanceProxy>()->isStepOrdered(item) };
+        && canBeCollected(item->stateInstance, timers->serverTime()) };
 }
 
 QString ChangeStateActionValidator::getActionLabel(const Item& item, bool isOwnGrid, bool isCheating)
@@ -147,8 +146,7 @@ QString ChangeStateActionValidator::getQueueLabel(const Item& item, bool)
 
 GridActionValidationResultVO FinishStateActionValidator::isAllowed(const Item& item, bool isOwnGrid, bool)
 {
-    return { isOwnGrid && isInState(item, GameDataDefines::ITEM_STATE_BUILDING) && !item->inQueue
-        && !find<GridItemInstanceProxy>()->isStepOrdered(item) };
+    return { isOwnGrid && isInState(item, GameDataDefines::ITEM_STATE_BUILDING) && !item->inQueue };
 }
 
 QString FinishStateActionValidator::getActionLabel(const Item&, bool, bool) { return _("Finish instantly"); }

@@ -11,7 +11,6 @@ public:
     FIELD(QString, header);
     FIELD(QString, content);
     FIELD(QString, imageUrl); // of its picture; may be missing
-    bool wasRead = false; // in this run, whatever older records of the player say
 
     static void describe(Description& d);
 };
