@@ -58,6 +58,7 @@ void Call::signIn(const std::string& userId)
     m_session = session.str();
     std::erase_if(world.sessions, [&](const auto& session) { return session.second == userId; });
     world.sessions[m_session] = userId;
+    world.people.insert(userId);
 }
 
 void Call::signOut() { world.sessions.erase(m_session); }

@@ -144,7 +144,7 @@ const std::vector<Kind> KINDS {
     { .id = "ticket_booth", .names = { "Ticket Booth", "Kassenhaus", "Taquilla", "Billetterie" }, .size = { 2, 2, 2 }, .category = "shops",
       .tags = BUILDING, .standsOn = LAND, .price = 2800, .level = 4, .building = 5 * MINUTE, .productions = { { .duration = 2 * HOUR, .money = 720 } }, .fans = 30 },
     { .id = "pizzeria", .names = { "Pizzeria", "Pizzeria", "Pizzería", "Pizzeria" }, .size = { 3, 3, 2 }, .category = "shops",
-      .tags = BUILDING, .standsOn = LAND, .price = 5200, .level = 6, .building = 10 * MINUTE, .productions = { { .duration = 90 * MINUTE, .money = 700 } }, .fans = 80 },
+      .tags = BUILDING, .standsOn = LAND, .price = 5200, .level = 6, .building = 10 * MINUTE, .productions = { { .duration = 2 * HOUR, .money = 900 } }, .fans = 80 },
     { .id = "hotel", .names = { "Hotel", "Hotel", "Hotel", "Hôtel" }, .size = { 4, 3, 4 }, .category = "shops",
       .tags = BUILDING, .standsOn = LAND, .price = 18000, .level = 13, .building = HOUR, .productions = { { .duration = 12 * HOUR, .money = 5200 } }, .fans = 200 },
 
@@ -216,7 +216,7 @@ const std::vector<Category> CATEGORIES {
     { "club", { "Club", "Verein", "Club", "Club" }, 0, 1 },
     { "stadium", { "Stadium", "Stadion", "Estadio", "Stade" } },
     { "decoration", { "Decoration", "Dekoration", "Decoración", "Décoration" } },
-    { "events", { "Events", "Feste", "Fiestas", "Fêtes" }, 2 },
+    { "events", { "Events", "Feste", "Fiestas", "Fêtes" }, 0, 1 },
     { "roads", { "Roads", "Wege", "Caminos", "Chemins" } },
     { "ground", { "Ground", "Gelände", "Terreno", "Terrain" } },
 };
@@ -517,7 +517,7 @@ Json localbackend::portalConfiguration(const std::string& baseUrl)
         { "revision", "1" },
         { "environment", "local" },
         { "match_day_duration", { MATCH_DAY } },
-        { "tournament_offset", "5 minutes" },
+        { "tournament_offset", "1 minutes" },
     };
 }
 

@@ -60,7 +60,7 @@ Json& localbackend::foundClub(World& world, Player& club, const std::string& nam
         { "domain_type", owner.empty() ? "NpcTeam" : "Team" }, { "gender", 0 }, { "rank", 1 },
         { "fans", 400 }, { "fan_bonus", 0 }, { "morale", 80 }, { "league_step", 13 }, { "hardness", 50 },
         { "tactical_alignment", 0 }, { "logo_data", nullptr }, { "club_id", nullptr },
-        { "league_stars", Json::array() }, { "player_limit", PLACES } };
+        { "league_stars", Json::array() } };
 }
 
 void localbackend::recruit(World& world, Player& club, int strength, int footballers, std::int64_t second)
@@ -148,7 +148,8 @@ void localbackend::tellFootballer(Call& call, const Player& club, const std::str
 
 void localbackend::tellTeam(Call& call, const Player& club)
 {
-    call.tellTo(ownerOf(club), "Team::UPDATED", club.at("team"));
+    for (const auto& [userId, player] : call.world.players)
+        call.tellTo(userId, "Team::UPDATED", club.at("team"));
 }
 
 void localbackend::tellValues(Call& call, const Player& club)
@@ -162,7 +163,7 @@ void localbackend::payAgreed(Call& call, double price)
 {
     const auto premium = std::int64_t(std::ceil(price));
     if (premium > call.number("with_premium_money"))
-        throw Refusal(Refusal::NOT_ALLOWED, "It costs " + std::to_string(premium) + " premium money now");
+        throw Refusal(Refusal::NOT_ALLOWED, "It costs " + std::to_string(premium) + " golden balls now");
     if (premium > 0)
         pay(call, 0, premium);
 }

@@ -7,7 +7,6 @@
 namespace localbackend {
 
 constexpr int SMALLEST_SQUAD = 18;
-constexpr int PLACES = 30; ///< in a squad, until the player buys more
 
 /// The club that has this team. Refuses an unknown id.
 Player& clubOf(Call&, const std::string& teamId);
@@ -39,10 +38,11 @@ Json leave(Player& club, const std::string& footballerId);
 /// What the lined-up footballers add up to, with morale, tactics and fans: "Team::VALUES_UPDATED".
 Json lineUpValues(const Player& club, std::int64_t second);
 
-/// Tells the owner of one footballer, of the whole team.
+/// Tells the owner of one footballer.
 void tellFootballer(Call&, const Player& club, const std::string& id, const char* event = "Player::UPDATED");
+/// Tells all players, who may see the club among their friends or opponents: of its name, emblem, league and
+/// fans; of a line-up that has become stronger or weaker.
 void tellTeam(Call&, const Player& club);
-/// Tells all players of a line-up that has become stronger or weaker.
 void tellValues(Call&, const Player& club);
 
 /// Takes the premium money that the player has agreed to pay. Refuses a price that has risen since.

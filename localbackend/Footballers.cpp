@@ -14,6 +14,7 @@ constexpr int MINUTE = 60, DAY = 24 * 60 * MINUTE;
 constexpr int REST = 6 * MINUTE; // brings back REST_BRINGS points of freshness
 constexpr int REST_BRINGS = 10;
 constexpr int YOUNGEST = 17, VETERAN = 31;
+constexpr int YEAR = 4 * DAY;
 
 struct Country {
     const char* id;
@@ -126,7 +127,7 @@ Json localbackend::newFootballer(
         { "style", faceOf(country, dice) },
         { "age", age },
         { "last_age", dice.between(34, 37) },
-        { "birthday", second + dice.between(MINUTE, DAY) },
+        { "birthday", second + dice.between(MINUTE, YEAR) },
         { "freshness", 100 },
         { "fresh_at", second },
         { "fit_at", 0 },
@@ -234,7 +235,7 @@ bool localbackend::hasBirthday(Json& footballer, std::int64_t second)
     // One year, however long nobody has played.
     const int age = footballer["age"].get<int>() + 1;
     footballer["age"] = age;
-    footballer["birthday"] = second + DAY;
+    footballer["birthday"] = second + YEAR;
     if (age > VETERAN)
         for (const char* value : { "base_offense", "base_midfield", "base_defense" })
             footballer[value] = std::max(1, footballer[value].get<int>() - 1);

@@ -20,7 +20,7 @@ void setFreshness(Json& footballer, int freshness, std::int64_t second);
 inline bool isInjured(const Json& footballer, std::int64_t second) { return footballer["fit_at"] > second; }
 void injure(Json& footballer, std::int64_t second); ///< for two to six match days
 
-/// A birthday comes once in a day. It makes veterans weaker.
+/// A birthday comes every four days. It makes veterans weaker.
 bool hasBirthday(Json& footballer, std::int64_t second);
 inline bool retiresNext(const Json& footballer) { return footballer["age"] >= footballer["last_age"]; }
 inline bool hasRetired(const Json& footballer) { return footballer["age"] > footballer["last_age"]; }

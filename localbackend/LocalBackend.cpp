@@ -236,6 +236,12 @@ void LocalBackend::behave()
     m_endOfDelays.notify_all();
 }
 
+int LocalBackend::delayed() const
+{
+    std::lock_guard lock(m_mutex);
+    return m_delayed;
+}
+
 std::vector<Received> LocalBackend::requests(const std::string& pathPattern) const
 {
     std::lock_guard lock(m_mutex);
@@ -262,8 +268,11 @@ void LocalBackend::push(const std::string& event, Json values, const std::string
 
 void LocalBackend::shiftClock(std::int64_t milliseconds)
 {
-    std::lock_guard lock(m_mutex);
-    m_world.clockShift += milliseconds;
+    {
+        std::lock_guard lock(m_mutex);
+        m_world.clockShift += milliseconds;
+    }
+    m_endOfDelays.notify_all();
 }
 
 std::int64_t LocalBackend::now() const
@@ -311,6 +320,10 @@ void LocalBackend::handle(
         return hangUp(request);
 
     const Answer answer = answerTo(got, fault);
+    {
+        std::unique_lock lock(m_mutex);
+        delay(lock, fault.answerDelay, fault.timesBehaved);
+    }
     response.status = answer.status;
     if (!answer.session.empty())
         response.set_header("Set-Cookie", "session=" + answer.session + "; Path=/; HttpOnly");
@@ -335,12 +348,22 @@ Fault LocalBackend::meet(const Received& request)
             continue;
         if (fault.times > 0)
             --fault.times;
-        const Fault met = fault;
-        m_endOfDelays.wait_for(lock, std::chrono::milliseconds(met.delay),
-            [this, before = m_timesBehaved] { return m_stopped || m_timesBehaved != before; });
+        Fault met = fault;
+        met.timesBehaved = m_timesBehaved;
+        delay(lock, met.delay, met.timesBehaved);
         return met;
     }
     return {};
+}
+
+/// Lets others go on until so much time has passed on the backend's clock.
+void LocalBackend::delay(std::unique_lock<std::mutex>& lock, int milliseconds, int timesBehaved)
+{
+    const std::int64_t end = clock() + milliseconds;
+    ++m_delayed;
+    while (clock() < end && !m_stopped && m_timesBehaved == timesBehaved)
+        m_endOfDelays.wait_for(lock, std::chrono::milliseconds(end - clock()));
+    --m_delayed;
 }
 
 LocalBackend::Answer LocalBackend::answerTo(const Received& request, const Fault& fault)
@@ -439,8 +462,9 @@ LocalBackend::Answer LocalBackend::call(const Endpoint& endpoint, const Received
 Json LocalBackend::control(const std::string& action, const Received& request)
 {
     const auto text = [&](const char* name) { return request.parameter(name); };
+    const auto longNumber = [&](const char* name) { return std::strtoll(text(name).c_str(), nullptr, 10); };
     const auto number = [&](const char* name, int otherwise) {
-        return text(name).empty() ? otherwise : std::atoi(text(name).c_str());
+        return text(name).empty() ? otherwise : int(longNumber(name));
     };
     static const std::map<std::string, Fault::Kind> kinds {
         { "", Fault::NONE },
@@ -454,13 +478,14 @@ Json LocalBackend::control(const std::string& action, const Received& request)
 
     if (action == "misbehave" && kinds.count(text("kind")))
         misbehave({ kinds.at(text("kind")), text("path").empty() ? "*" : text("path"), number("times", 1),
-            std::max(1, number("every", 1)), number("delay", 0), number("code", 0), text("message") });
+            std::max(1, number("every", 1)), number("delay", 0), number("answerDelay", 0), number("code", 0),
+            text("message") });
     else if (action == "behave")
         behave();
     else if (action == "push")
         push(text("event"), Json::parse(text("values"), nullptr, false), text("user"));
     else if (action == "clock")
-        shiftClock(number("shift", 0));
+        shiftClock(longNumber("shift"));
     else if (action == "editors")
         edit([](World& world) {
             for (auto& [id, player] : world.players)

@@ -32,11 +32,13 @@ struct Fault {
     std::string path = "*"; ///< "auth/Device", "grid/*", "static/*.png"
     int times = 1; ///< -1: until `behave()`
     int every = 1; ///< 3: every third matching request
-    int delay = 0; ///< milliseconds
+    int delay = 0; ///< milliseconds that the request is on its way
+    int answerDelay = 0; ///< milliseconds that its answer is
     int code = 0;
     std::string message = "";
 
     int seen = 0; // matching requests so far
+    int timesBehaved = 0; // before the request came
 };
 
 /// A request that the backend got.
@@ -76,6 +78,7 @@ public:
 
     void misbehave(Fault);
     void behave(); ///< ends delays too
+    int delayed() const; ///< requests and answers that are on their way
 
     std::vector<Received> requests(const std::string& pathPattern = "*") const;
     void forgetRequests();
@@ -83,7 +86,7 @@ public:
     /// Sends a server event to a player, or to all.
     void push(const std::string& event, Json values = nullptr, const std::string& userId = "");
 
-    void shiftClock(std::int64_t milliseconds);
+    void shiftClock(std::int64_t milliseconds); ///< delays pass with it
     std::int64_t now() const; ///< server clock, milliseconds
 
     /// Takes requests without a login as this player's, whom it adds when there is none: for tests of what
@@ -104,6 +107,7 @@ private:
     };
     void handle(const httplib::Request&, httplib::Response&, const std::string& body);
     Fault meet(const Received&);
+    void delay(std::unique_lock<std::mutex>&, int milliseconds, int timesBehaved);
     Answer answerTo(const Received&, const Fault&);
     Endpoint endpointFor(const Received&) const;
     Answer call(const Endpoint&, const Received&, bool repeatsEvents = false);
@@ -121,6 +125,7 @@ private:
     std::condition_variable m_endOfDelays;
     bool m_stopped = true;
     int m_timesBehaved = 0;
+    int m_delayed = 0;
     World m_world;
     std::map<std::string, Endpoint> m_endpoints;
     std::vector<std::function<void(Call&)>> m_passages;

@@ -267,15 +267,22 @@ void localbackend::playOn(Json& match, const Side& home, const Side& guest, int 
             { "moves", moves } });
 }
 
-Json localbackend::toldHalves(const Json& match, const std::string& language, std::int64_t second)
+Json localbackend::toldHalves(
+    const Json& match, const std::string& teamId, const std::string& language, std::int64_t second)
 {
     const size_t index = languageIndex(language);
+    const bool hasCards = !match["cards"].value(teamId, Json::array()).empty();
+    const char* ownCard
+        = match["home_team_id"] == teamId ? "home_team_action_card" : "guest_team_action_card";
     Json halves = match["halftimes_data"];
     for (Json& half : halves) {
         for (Json& segment : half["halftime_segments_data"]) {
             segment["is_finished"]
                 = second >= segment["start_timestamp"].get<std::int64_t>() + segment["duration"].get<int>();
-            for (Json& move : segment["moves"])
+            for (Json& move : segment["moves"]) {
+                // Nobody counts down to a card that can't be played.
+                if (!hasCards && !segment.contains(ownCard))
+                    move["has_countdown"] = false;
                 for (Json& event : move["events"]) {
                     const Story& story = STORIES[event["story"].get<int>()];
                     event["headline"]
@@ -286,6 +293,7 @@ Json localbackend::toldHalves(const Json& match, const std::string& language, st
                     event.erase("story");
                     event.erase("names");
                 }
+            }
         }
         half["is_finished"] = second >= half["start_timestamp"].get<std::int64_t>() + HALF_LASTS;
     }

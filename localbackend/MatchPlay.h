@@ -36,7 +36,8 @@ double successOf(double offense, double defense);
 /// Adds the next segment. `bonus`: percent by which an action card helps the attack, negative to stop it.
 void playOn(Json& match, const Side& home, const Side& guest, int bonus);
 
-/// The halves as the game gets them, told in its language.
-Json toldHalves(const Json& match, const std::string& language, std::int64_t second);
+/// The halves as this team's game gets them, told in its language.
+Json toldHalves(
+    const Json& match, const std::string& teamId, const std::string& language, std::int64_t second);
 
 } // namespace localbackend

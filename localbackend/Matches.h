@@ -11,22 +11,16 @@ constexpr int WIN_BONUS = 500;
 
 Json& matches(World&);
 bool plays(const Json& match, const std::string& teamId);
-
-/// Drops the records that the function names.
-template <class Test> void eraseIf(Json& records, Test isMeant)
-{
-    for (auto record = records.begin(); record != records.end();)
-        if (isMeant(*record))
-            record = records.erase(record);
-        else
-            ++record;
-}
+/// Whether a bet on it is open or not collected. The game asks for the match then, however old it is.
+bool isBetOn(const World&, const Json& match);
 
 /// Adds one that is to be played; a friendly belongs to no group of a season.
 Json& addMatch(World&, const std::string& home, const std::string& guest, std::int64_t start,
     const Json& group = nullptr, int matchday = 0);
 /// Tells the owners of both clubs of a match that is to come, or comes at another time.
 void announce(Call&, const Json& match);
+/// Lets a player see what a match meant that was over before the story of the club began. It changes nothing.
+void recall(Call&, Json& match, Player& club);
 /// A match as the signed-in player gets it.
 Json matchRecord(Call&, const Json& match);
 

@@ -35,7 +35,7 @@ const std::vector<Quest>& localbackend::questBook()
               "Buenos días. Tengo un campo, una sede y un bar que huele a ayer. Lo que no tengo es un nombre para el membrete. ¿Serías tan amable?",
               "Bonjour. J'ai un terrain, un club-house et une buvette qui sent la veille. Il ne me manque qu'un nom pour l'en-tête. Aurais-tu cette gentillesse ?" },
           .successTexts = {
-              "Splendid. I have already ordered 5,000 sheets of paper with it. Please never change it again.",
+              "Splendid. I have already ordered five thousand sheets of paper with it. Please never change it again.",
               "Vorzüglich. Ich habe gleich 5.000 Bögen damit drucken lassen. Bitte ändere ihn nie wieder.",
               "Espléndido. Ya he encargado 5.000 hojas con él. Por favor, no lo cambies nunca.",
               "Splendide. J'ai déjà commandé 5 000 feuilles à ce nom. De grâce, n'en change plus jamais." },

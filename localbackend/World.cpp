@@ -32,6 +32,7 @@ void localbackend::to_json(Json& json, const World& world)
         { "players", world.players },
         { "devices", world.devices },
         { "sessions", world.sessions },
+        { "people", world.people },
         { "socialAccounts", world.socialAccounts },
         { "clubs", world.clubs },
         { "common", world.common },
@@ -54,4 +55,8 @@ void localbackend::from_json(const Json& json, World& world)
     world.clubs = json.value("clubs", world.clubs);
     world.common = json.value("common", world.common);
     world.events = json.value("events", world.events);
+    for (const auto* signedIn : { &world.devices, &world.sessions })
+        for (const auto& [key, user] : *signedIn)
+            world.people.insert(user);
+    world.people.merge(json.value("people", std::set<std::string> {}));
 }

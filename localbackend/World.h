@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstdint>
 #include <map>
+#include <set>
 #include <stdexcept>
 #include <string>
 
@@ -18,6 +19,16 @@ template <class List, class Element> bool has(const List& list, const Element& e
     return std::find(list.begin(), list.end(), element) != list.end();
 }
 
+/// Drops the records that the function names.
+template <class Test> void eraseIf(Json& records, Test isMeant)
+{
+    for (auto record = records.begin(); record != records.end();)
+        if (isMeant(*record))
+            record = records.erase(record);
+        else
+            ++record;
+}
+
 /// What the backend keeps of one player: the records of each feature, under keys of its own. "user" is the
 /// user object as it goes out. References to the records stay valid while others are added.
 using Player = std::map<std::string, Json>;
@@ -29,6 +40,8 @@ struct World {
     std::map<std::string, Player> players; ///< by user id
     std::map<std::string, std::string> devices; ///< device id to user id
     std::map<std::string, std::string> sessions; ///< session cookie to user id
+    std::set<std::string>
+        people; ///< ids of those as whom somebody has ever signed in; the others are neighbours
     std::map<std::string, Json> socialAccounts; ///< access token to {id, name, user}; no user: never played
     std::map<std::string, Player> clubs; ///< those that the computer runs, by team id; they have no "user"
     std::map<std::string, Json> events; ///< server events that wait for their user, by id
@@ -37,6 +50,8 @@ struct World {
     std::int64_t clockShift = 0; ///< ms from the system's clock to the server's
 
     bool isSignedIn(const std::string& userId) const;
+    /// Whether a person decides for this user, now or some other day. Nobody else may do it then.
+    bool isPerson(const std::string& userId) const { return people.contains(userId); }
     bool startsRunning() const { return kind == "running club"; }
     std::string newId();
     Player& player(const std::string& userId);

@@ -7,10 +7,10 @@ using namespace localbackend;
 
 namespace {
 
-/// What the step of the player's own club pays for the exact score; everything else is a share of it.
-std::int64_t shareOf(Call& call, const char* factor)
+/// What the step of a player's club pays for the exact score; everything else is a share of it.
+std::int64_t shareOf(const Player& player, const char* factor)
 {
-    const Json& rules = leagueStepOf(ownClub(call));
+    const Json& rules = leagueStepOf(player);
     return std::int64_t(rules["bet_max_value"].get<int>() * rules[factor].get<double>());
 }
 
@@ -43,7 +43,7 @@ Json placeBet(Call& call)
     const Json& match = matches(call.world)[id];
     if (match["state"] != "coming" || plays(match, own))
         throw Refusal(Refusal::NOT_ALLOWED, "Bets are taken on others' matches until the kick-off");
-    pay(call, shareOf(call, "wage_factor"), 0, call.number("with_premium_money"));
+    pay(call, shareOf(call.player(), "wage_factor"), 0, call.number("with_premium_money"));
     bets(call.player())[id] = { { "match_id", id }, { "home_team_id", match["home_team_id"] },
         { "guest_team_id", match["guest_team_id"] }, { "home_result_bet", home },
         { "guest_result_bet", guest }, { "home_result", 0 }, { "guest_result", 0 },
@@ -65,6 +65,13 @@ bool hasWon(const Json& bet)
         == winner(bet["home_result_bet"], bet["guest_result_bet"]);
 }
 
+void payOut(Call& call, Player& player, const Json& bet)
+{
+    const std::int64_t reward = isExact(bet) ? leagueStepOf(player)["bet_max_value"].get<std::int64_t>()
+                                             : shareOf(player, "bet_win_factor");
+    earn(call, player, { { "standard_money", reward } });
+}
+
 Json collectRewards(Call& call)
 {
     Json& all = bets(call.player());
@@ -73,37 +80,48 @@ Json collectRewards(Call& call)
         return true; // collected before
     if (!(*bet)["is_match_finished"])
         throw Refusal(Refusal::NOT_ALLOWED, "The match isn't over");
-    const std::int64_t reward = isExact(*bet) ? leagueStepOf(ownClub(call))["bet_max_value"].get<int>()
-                                              : shareOf(call, "bet_win_factor");
+    payOut(call, call.player(), *bet);
     all.erase(bet);
-    earn(call, { { "standard_money", reward } });
     return true;
 }
 
 /// Decides a bet if its match is over.
 void decide(Call& call, const std::string& userId, Json& bet)
 {
-    const auto match = matches(call.world).find(bet["match_id"].get<std::string>());
-    if (bet["is_match_finished"] || match == matches(call.world).end() || (*match)["state"] != "over")
+    const Json& match = matches(call.world)[bet["match_id"].get<std::string>()];
+    if (bet["is_match_finished"] || match["state"] != "over")
         return;
     for (const char* result : { "home_result", "guest_result" })
-        bet[result] = (*match)[result];
+        bet[result] = match[result];
     bet["is_match_finished"] = true;
     call.tellTo(userId, !hasWon(bet) ? "Bet::LOST" : isExact(bet) ? "Bet::EXACTLY_WON" : "Bet::WON", bet);
 }
 
-/// Lost bets are forgotten.
+/// Lost bets are forgotten. So a bet whose match is unknown, which accounts of earlier versions may have, has
+/// won: nobody could collect it any more.
 void pass(Call& call)
 {
     for (auto& [userId, player] : call.world.players)
-        if (player.count("bets")) {
-            for (Json& bet : player["bets"])
+        if (player.count("bets"))
+            eraseIf(player["bets"], [&](Json& bet) {
+                if (!matches(call.world).contains(bet["match_id"].get<std::string>())) {
+                    payOut(call, player, bet);
+                    return true;
+                }
                 decide(call, userId, bet);
-            eraseIf(player["bets"], [](const Json& bet) { return bet["is_match_finished"] && !hasWon(bet); });
-        }
+                return bet["is_match_finished"] && !hasWon(bet);
+            });
 }
 
 } // namespace
+
+bool localbackend::isBetOn(const World& world, const Json& match)
+{
+    return std::ranges::any_of(world.players, [&](const auto& entry) {
+        const auto bets = entry.second.find("bets");
+        return bets != entry.second.end() && bets->second.contains(match["id"].template get<std::string>());
+    });
+}
 
 Feature localbackend::betting()
 {

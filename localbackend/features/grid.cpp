@@ -41,9 +41,8 @@ void payOut(Call& call, const Json& item, const Json& state, double share = 1)
 }
 
 /// The club's fans come with an item, and go with it.
-void changeFans(Call& call, int by)
+void changeFans(Call& call, Player& player, int by)
 {
-    Player& player = call.player();
     if (by == 0 || !player.count("team"))
         return;
     Json& fans = player["team"]["fans"];
@@ -51,23 +50,33 @@ void changeFans(Call& call, int by)
     tellTeam(call, player);
 }
 
-/// Lets happen what has come due since the player was last heard of: what has been built pays, and what came
-/// for a while has gone.
+/// Pays for what has been built since the player was last heard of.
 void settle(Call& call)
 {
     const Grounds grounds = groundsOf(call);
-    Json& items = call.player()["items"];
-    for (auto item = items.begin(); item != items.end();) {
-        Json& states = (*item)["states"];
-        if (states[0]["name"] == "Building" && !grounds.isUnderConstruction(*item)) {
-            payOut(call, *item, firstState(itemKind((*item)["item_id"])));
+    for (Json& item : call.player()["items"])
+        if (Json& states = item["states"];
+            states[0]["name"] == "Building" && !grounds.isUnderConstruction(item)) {
+            payOut(call, item, firstState(itemKind(item["item_id"])));
             states.erase(0);
         }
-        if (grounds.isGone(*item)) {
-            changeFans(call, -itemKind((*item)["item_id"])["fans"].get<int>());
-            item = items.erase(item);
-        } else
-            ++item;
+}
+
+/// What came for a while leaves, and its fans with it.
+void pass(Call& call)
+{
+    for (auto& [userId, player] : call.world.players) {
+        const Grounds grounds(player, call.seconds());
+        int fans = 0;
+        eraseIf(player["items"], [&](const Json& item) {
+            const bool isGone = grounds.isGone(item);
+            fans += isGone ? itemKind(item["item_id"])["fans"].get<int>() : 0;
+            return isGone;
+        });
+        if (fans == 0)
+            continue;
+        changeFans(call, player, -fans);
+        call.tellTo(userId, "Grid::UPDATED", grounds.grid());
     }
 }
 
@@ -179,7 +188,7 @@ Json placeItem(Call& call)
     else
         buy(call, kind);
     player["items"][id] = item;
-    changeFans(call, kind["fans"]);
+    changeFans(call, call.player(), kind["fans"]);
     tellConstruction(call, item);
     return true;
 }
@@ -220,7 +229,7 @@ Json upgradeItem(Call& call)
     grounds.checkPlace(upgraded);
     buy(call, kind);
     item = upgraded;
-    changeFans(call, kind["fans"].get<int>() - before["fans"].get<int>());
+    changeFans(call, call.player(), kind["fans"].get<int>() - before["fans"].get<int>());
     tellConstruction(call, item);
     return true;
 }
@@ -288,7 +297,7 @@ Endpoint removing(const char* tag, void (*use)(Call&, const Json& item))
         items.erase(id);
         rearrange(call, items, groundsOf(call).stackOn(item));
         use(call, item);
-        changeFans(call, -kind["fans"].get<int>());
+        changeFans(call, call.player(), -kind["fans"].get<int>());
         if (const std::string site = item.value("site", ""); items.contains(site))
             tellItem(call, items[site]);
         call.tell("Grid::UPDATED", groundsOf(call).grid());
@@ -353,5 +362,6 @@ Feature localbackend::grid()
             { "cheat/DestroyItem", onOwnGrounds(removing("instant_destroyable", sell)) },
         },
         furnish,
+        pass,
     };
 }

@@ -1,5 +1,6 @@
 #include "../Matches.h"
 #include "../ActionCards.h"
+#include "../Catalogue.h"
 #include "../Clubs.h"
 #include "../Dice.h"
 #include "../Footballers.h"
@@ -27,7 +28,7 @@ Json record(Call& call, const Json& match, const Player& player)
     for (const char* kept : { "state", "cards", "contracted", "contracts", "incidents", "results" })
         record.erase(kept);
     record["is_finished"] = match["state"] == "over";
-    record["halftimes_data"] = toldHalves(match, call.language(), call.seconds());
+    record["halftimes_data"] = toldHalves(match, own, call.language(), call.seconds());
     record["action_cards"] = match["cards"].value(own, Json::array());
     if (match["results"].contains(own))
         record["rewards"] = match["results"][own];
@@ -75,19 +76,30 @@ void suspend(Call& call, Player& club)
         }
 }
 
-/// Of old matches the results are enough; old friendlies are forgotten.
+/// Of old matches the results are enough, but each club's latest can be told whole; old friendlies are
+/// forgotten.
 void tidy(World& world, std::int64_t second)
 {
     Json& all = matches(world);
+    std::map<std::string, std::int64_t> latest;
     size_t friendlies = 0;
+    for (const Json& match : all)
+        if (match["state"] == "over")
+            for (const char* team : { "home_team_id", "guest_team_id" }) {
+                std::int64_t& start = latest[match[team]];
+                start = std::max(start, match["start_timestamp"].get<std::int64_t>());
+            }
     for (Json& match : all) {
         friendlies += !isLeague(match);
-        if (match["state"] == "over" && match["start_timestamp"] < second - 15 * MINUTE)
+        const std::int64_t start = match["start_timestamp"];
+        if (match["state"] == "over" && start < second - 15 * MINUTE && start < latest[match["home_team_id"]]
+            && start < latest[match["guest_team_id"]])
             for (Json& half : match["halftimes_data"])
                 half["halftime_segments_data"] = Json::array();
     }
     eraseIf(all, [&](const Json& match) {
-        return match["state"] == "over" && !isLeague(match) && friendlies > FRIENDLIES_KEPT && friendlies--;
+        return match["state"] == "over" && !isLeague(match) && friendlies > FRIENDLIES_KEPT
+            && !isBetOn(world, match) && friendlies--;
     });
 }
 
@@ -104,7 +116,7 @@ bool takeContracts(Call& call, Json& match, Player& club, const std::string& id,
 {
     if (has(match["contracted"][teamId(club)], id))
         return true;
-    if (call.world.isSignedIn(ownerOf(club))) {
+    if (call.world.isPerson(ownerOf(club))) {
         Json &owned = club["user"]["contracts"], &taken = match["contracts"][teamId(club)];
         if (owned < needed)
             return false;
@@ -162,7 +174,7 @@ int bonusOf(Call& call, Json& match)
         const std::string team = match[side + "_team_id"], key = side + "_team_action_card";
         const bool attacks = segment["moves"].back()["attacker_team_id"] == team;
         Player& club = clubOf(call, team);
-        if (!segment.contains(key) && !call.world.isSignedIn(ownerOf(club))
+        if (!segment.contains(key) && !call.world.isPerson(ownerOf(club))
             && Dice(segment["id"].get<std::string>() + team).between(1, 6) == 1) {
             segment[key] = attacks ? "hard_shot" : "offside_trap";
             showCard(call, match, side, segment[key], ownerOf(club));
@@ -228,54 +240,74 @@ struct Outcome {
     Json effects = Json::array(); ///< on its footballers
 };
 
-/// Pays a club's owner, and keeps what the game shows of that.
-void reward(Call& call, Json& match, Player& club, const Outcome& outcome)
+/// About ten matches bring a level.
+std::int64_t experienceFor(const Player& club, int success)
+{
+    const int level = club.at("user")["experience_level"];
+    return (pointsForLevel(level + 1) - pointsForLevel(level)) / 10 + 15 * (success + 1);
+}
+
+Outcome outcomeOf(const Json& match, const Player& club)
+{
+    const bool isHome = match["home_team_id"] == teamId(club);
+    const int lead = (isHome ? 1 : -1) * (match["home_result"].get<int>() - match["guest_result"].get<int>());
+    const int morale = club.at("team")["morale"];
+    Outcome outcome;
+    if (!match["is_canceled"])
+        outcome.success = (lead > 0) - (lead < 0);
+    outcome.fans = outcome.success > 0 ? 12 + 3 * lead : outcome.success < 0 ? -5 : 2;
+    outcome.morale = std::clamp(morale + 6 * outcome.success, 20, 100) - morale;
+    return outcome;
+}
+
+constexpr int CONTRACTS = 11; ///< for a draw
+
+/// What the game shows a club's owner of a match.
+Json resultOf(Call& call, const Json& match, Player& club, const Outcome& outcome)
 {
     const Json grid = Grounds(club, call.seconds()).grid();
     const int visitors = match["home_team_id"] == teamId(club) && !match["is_canceled"]
         ? std::min(grid["stadium_capacity"].get<int>(), club["team"]["fans"].get<int>())
         : 0;
-    const Json used = match["contracts"][teamId(club)];
-    const int contracts = 11 + 3 * outcome.success,
-              gained = contracts - (used.is_null() ? 0 : used.get<int>());
-    Json& result = match["results"][teamId(club)] = { { "match_id", match["id"] },
-        { "fans_difference", outcome.fans }, { "visitors", visitors },
+    const Json used = match["contracts"].value(teamId(club), Json());
+    Json result { { "match_id", match["id"] }, { "fans_difference", outcome.fans }, { "visitors", visitors },
         { "ticket_price", grid["ticket_base_price"] }, { "morale_difference", outcome.morale },
-        { "experience_points", 20 + 15 * (outcome.success + 1) }, { "contracts", gained },
+        { "experience_points", experienceFor(club, outcome.success) },
+        { "contracts", CONTRACTS + 3 * outcome.success - (used.is_null() ? 0 : used.get<int>()) },
         { "loot_items", { someLoot(match["id"]) } }, { "expire_time", call.seconds() + GIFT_LASTS },
         { "collected", false }, { "show_reward_counter", true }, { "player_effects", outcome.effects } };
     if (match["is_canceled"])
         result.update(
             Json { { "fans_difference", 0 }, { "experience_points", 0 }, { "loot_items", Json::array() } });
+    return result;
+}
+
+/// Pays a club's owner, and keeps what the game shows of that.
+void reward(Call& call, Json& match, Player& club, const Outcome& outcome)
+{
+    const Json& result = match["results"][teamId(club)] = resultOf(call, match, club, outcome);
     earn(call, club,
-        { { "experience_points", result["experience_points"] }, { "contracts", contracts },
+        { { "experience_points", result["experience_points"] },
+            { "contracts", CONTRACTS + 3 * outcome.success },
             { "standard_money",
-                visitors * result["ticket_price"].get<int>() + (outcome.success > 0 ? WIN_BONUS : 0) } });
-    tellTeam(call, club);
+                result["visitors"].get<int>() * result["ticket_price"].get<int>()
+                    + (outcome.success > 0 ? WIN_BONUS : 0) } });
     call.tellTo(ownerOf(club), "User::MATCH_REWARDS_RECEIVED", result);
 }
 
-/// Changes the home or the guest club by a match that is over.
-void conclude(Call& call, Json& match, const std::string& side)
+/// Changes a club by a match that is over.
+void conclude(Call& call, Json& match, Player& club)
 {
-    Player& club = clubOf(call, match[side + "_team_id"]);
     Json& team = club["team"];
-    const bool isPlayed = !match["is_canceled"];
-    const int lead
-        = (side == "home" ? 1 : -1) * (match["home_result"].get<int>() - match["guest_result"].get<int>());
-    Outcome outcome;
-    if (isPlayed) {
-        outcome.success = (lead > 0) - (lead < 0);
+    Outcome outcome = outcomeOf(match, club);
+    if (!match["is_canceled"]) {
         outcome.effects = leaveMarks(call, match, club);
-    }
-    outcome.fans = outcome.success > 0 ? 12 + 3 * lead : outcome.success < 0 ? -5 : 2;
-    const int before = team["morale"];
-    outcome.morale = std::clamp(before + 6 * outcome.success, 20, 100) - before;
-    if (isPlayed)
         team["fans"] = std::max(100, team["fans"].get<int>() + outcome.fans);
-    team["morale"] = before + outcome.morale;
-    if (!call.world.isSignedIn(ownerOf(club)))
+    }
+    team["morale"] = team["morale"].get<int>() + outcome.morale;
+    if (!call.world.isPerson(ownerOf(club)))
         lineUpTheBest(club, call.seconds());
+    tellTeam(call, club);
     if (!ownerOf(club).empty())
         reward(call, match, club, outcome);
 }
@@ -292,8 +324,8 @@ void finish(Call& call, Json& match)
             match[incident["team_id"] == match["home_team_id"] ? "home_cards_data" : "guest_cards_data"]
                  [incident["type"] == YELLOW ? "yellow" : "red"]
                      .push_back(incident["player_id"]);
-    for (const char* side : { "home", "guest" })
-        conclude(call, match, side);
+    for (const char* team : { "home_team_id", "guest_team_id" })
+        conclude(call, match, clubOf(call, match[team]));
 }
 
 /// Plays a match up to now.
@@ -480,6 +512,14 @@ void localbackend::announce(Call& call, const Json& match)
         if (call.world.isSignedIn(ownerOf(club)))
             call.tellTo(ownerOf(club), "Match::CREATED", record(call, match, club));
     }
+}
+
+void localbackend::recall(Call& call, Json& match, Player& club)
+{
+    match["contracts"][teamId(club)] = CONTRACTS;
+    Json result = resultOf(call, match, club, outcomeOf(match, club));
+    result.update(Json { { "loot_items", Json::array() }, { "show_reward_counter", false } });
+    match["results"][teamId(club)] = std::move(result);
 }
 
 Json localbackend::matchRecord(Call& call, const Json& match) { return record(call, match, call.player()); }

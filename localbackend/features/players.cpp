@@ -78,8 +78,6 @@ Json buyPlayer(Call& call)
     Json& offers = market(call);
     if (!offers.contains(id))
         throw Refusal(Refusal::NOT_ALLOWED, "Another club was faster");
-    if (int(club["squad"].size()) >= club["team"].value("player_limit", PLACES))
-        throw Refusal(Refusal::NOT_ALLOWED, "The squad is full");
     const Json price = footballerRecord(offers[id]["footballer"], "", call.seconds());
     if (price["is_premium_player"])
         payAgreed(call, price["premium_price"]);
@@ -165,7 +163,7 @@ void growOlder(Call& call, Player& club)
             tellFootballer(call, club, young["id"], "Player::ADDED");
         }
     }
-    if (!retired.empty() && !call.world.isSignedIn(ownerOf(club)))
+    if (!retired.empty() && !call.world.isPerson(ownerOf(club)))
         lineUpTheBest(club, call.seconds());
 }
 

@@ -16,9 +16,9 @@ constexpr int CLUBS = 8, MATCH_DAYS = CLUBS - 1; ///< of a group, in which every
 constexpr int KICK_OFF = 3 * MINUTE, MATCH_EVERY = 15 * MINUTE, SEASON_LASTS = MATCH_DAYS * MATCH_EVERY;
 constexpr int CEREMONY = 3 * MINUTE; ///< from the last whistle to the end of a season
 
-// Three seasons are kept: the last one, the one that is played, and the next, which has no groups yet.
-// "joined" are the teams that want to play in it. A group has its clubs, "teams", and the "player" whose
-// group it is.
+// Three seasons are kept: the last one, the one that is played, and the next, which has no groups yet. Of
+// older ones those groups are left whose player hasn't played since. "joined" are the teams that want to play
+// in a season. A group has its clubs, "teams", and the "player" whose group it is.
 
 std::int64_t kickOff(const Json& season, int matchDay)
 {
@@ -87,38 +87,62 @@ void decide(Call& call, Json& match)
         goals[0] += scored[0];
         goals[1] += scored[1];
     }
+    match["home_team_strength"] = home;
+    match["guest_team_strength"] = guest;
     match["home_result"] = goals[0];
     match["guest_result"] = goals[1];
     match["state"] = "over";
+    for (const char* team : { "home_team_id", "guest_team_id" })
+        if (Player& club = clubOf(call, match[team]); call.world.isPerson(ownerOf(club)))
+            recall(call, match, club);
 }
 
-/// The clubs of a new group: neighbours that don't play elsewhere, and clubs of the computer, about as strong
-/// as the player's.
+/// The team's opponents in its latest season.
+Json lastOpponents(Call& call, const std::string& player)
+{
+    Json last = Json::array();
+    for (const Json& season : seasons(call))
+        for (const Json& group : season["groups"])
+            if (group["player"] == player)
+                last = group["teams"];
+    return last;
+}
+
+template <class List> void shuffle(List& list, Dice& dice, int from = 0)
+{
+    for (int i = from; i < int(list.size()); ++i)
+        std::swap(list[i], list[dice.between(i, int(list.size()) - 1)]);
+}
+
+/// The clubs of a new group: neighbours that don't play elsewhere, and clubs of the computer about as strong
+/// as the player's, rather others than last time. Their order decides who plays whom when.
 Json opponents(Call& call, const Json& season, const std::string& player)
 {
-    Json teams = Json::array(), busy = Json::array();
+    Json busy = Json::array();
     for (const Json& group : season["groups"])
         busy.insert(busy.end(), group["teams"].begin(), group["teams"].end());
     std::vector<std::string> neighbours, computers;
     for (const auto& [userId, neighbour] : call.world.players)
-        if (neighbour.count("team") && !call.world.isSignedIn(userId) && teamId(neighbour) != player
-            && !has(busy, teamId(neighbour)))
+        if (neighbour.count("team") && !call.world.isPerson(userId) && !has(busy, teamId(neighbour)))
             neighbours.push_back(teamId(neighbour));
     for (const auto& [id, club] : call.world.clubs)
         computers.push_back(id);
-    std::rotate(computers.begin(),
-        computers.begin() + Dice(season["id"]).between(0, int(computers.size()) - 1), computers.end());
+
     const auto strength = [&](const std::string& id) {
         return lineUpValues(clubOf(call, id), call.seconds())["base_midfield"].get<int>();
     };
     constexpr int ALIKE = 100;
     const int own = player.empty() ? 0 : strength(player);
-    std::map<std::string, std::pair<bool, int>> ranks;
+    const Json last = lastOpponents(call, player);
+    std::map<std::string, std::tuple<bool, bool, int>> ranks;
     for (const std::string& id : computers)
-        ranks[id] = { has(busy, id), player.empty() ? 0 : std::abs(strength(id) - own) / ALIKE };
-    std::stable_sort(computers.begin(), computers.end(),
-        [&](const auto& one, const auto& other) { return ranks[one] < ranks[other]; });
+        ranks[id]
+            = { has(busy, id), has(last, id), player.empty() ? 0 : std::abs(strength(id) - own) / ALIKE };
+    Dice dice(season["id"].get<std::string>() + player);
+    shuffle(computers, dice);
+    std::ranges::stable_sort(computers, {}, [&](const std::string& id) { return ranks[id]; });
 
+    Json teams = Json::array();
     if (!player.empty())
         teams.push_back(player);
     while (teams.size() < CLUBS) {
@@ -126,6 +150,7 @@ Json opponents(Call& call, const Json& season, const std::string& player)
         teams.push_back(from.front());
         from.erase(from.begin());
     }
+    shuffle(teams, dice, player.empty() ? 0 : 1);
     return teams;
 }
 
@@ -136,7 +161,8 @@ void openGroup(Call& call, Json& season, const std::string& player)
     const int step = player.empty() ? LOWEST_STEP : clubOf(call, player)["team"]["league_step"].get<int>();
     const std::string id = call.world.newId();
     for (const std::string team : teams)
-        clubOf(call, team)["team"]["league_step"] = step;
+        if (Player& club = clubOf(call, team); std::exchange(club["team"]["league_step"], step) != step)
+            tellTeam(call, club);
     for (int day = 0; day < MATCH_DAYS; ++day)
         for (int pair = 0; pair < CLUBS / 2; ++pair) {
             // One stays, the others turn around it.
@@ -153,9 +179,10 @@ void openGroup(Call& call, Json& season, const std::string& player)
         { "is_finished", false } });
 }
 
+/// A season without players has one match day left, so that nobody waits long for the next.
 void start(Call& call, Json& season)
 {
-    season["start"] = call.seconds();
+    season["start"] = call.seconds() - (season["joined"].empty() ? (MATCH_DAYS - 1) * MATCH_EVERY : 0);
     for (const std::string team : season["joined"])
         openGroup(call, season, team);
     if (season["groups"].empty())
@@ -172,13 +199,25 @@ void start(Call& call, Json& season)
     }
 }
 
-void forgetOldest(Call& call)
+void forgetOldSeasons(Call& call)
 {
     Json& all = seasons(call);
-    for (const Json& group : all[0]["groups"])
-        eraseIf(matches(call.world),
-            [&](const Json& match) { return match["tournament_instance_id"] == group["id"]; });
-    all.erase(0);
+    std::set<std::string> players { "" }, groups;
+    for (size_t i = all.size(); i-- > 0;) {
+        if (i + 3 < all.size())
+            eraseIf(all[i]["groups"],
+                [&](const Json& group) { return players.contains(group["player"].get<std::string>()); });
+        for (const Json& group : all[i]["groups"]) {
+            players.insert(group["player"]);
+            groups.insert(group["id"]);
+        }
+    }
+    const Json next = all.back()["id"];
+    eraseIf(all, [&](const Json& season) { return season["groups"].empty() && season["id"] != next; });
+    eraseIf(matches(call.world), [&](const Json& match) {
+        const Json& group = match["tournament_instance_id"];
+        return !group.is_null() && !groups.contains(group.get<std::string>()) && !isBetOn(call.world, match);
+    });
 }
 
 // A season ends
@@ -229,6 +268,7 @@ void end(Call& call, const Json& season, Json& group)
         team["league_step"] = team["league_step"].get<int>() + (rises ? -1 : 1);
         call.tellTo(ownerOf(club), rises ? "Team::PROMOTED" : "Team::RELEGATED", team);
     }
+    tellTeam(call, club);
 }
 
 void pass(Call& call)
@@ -248,9 +288,8 @@ void pass(Call& call)
     }
     if (isOver && nextSeason(call)["start"] <= call.seconds()) {
         start(call, nextSeason(call));
-        addSeason(call.world, call.seconds() + SEASON_LASTS);
-        if (seasons(call).size() > 3)
-            forgetOldest(call);
+        addSeason(call.world, nextSeason(call)["start"].get<std::int64_t>() + SEASON_LASTS);
+        forgetOldSeasons(call);
     }
 }
 
@@ -278,11 +317,11 @@ Json getTournaments(Call& call)
 Json getInstances(Call& call)
 {
     openLeague(call);
-    Json records = Json::array();
+    Json records = Json::array(); // the latest first: the game doesn't know when those that are over began
     for (const Json& season : seasons(call))
         for (const Json& group : season["groups"])
             if (has(group["teams"], call.text("team")))
-                records.push_back(groupRecord(call, season, group));
+                records.insert(records.begin(), groupRecord(call, season, group));
     return records;
 }
 

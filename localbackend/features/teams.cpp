@@ -11,7 +11,6 @@ using namespace localbackend;
 namespace {
 
 constexpr size_t SHORTEST_NAME = 4, LONGEST_NAME = 13;
-constexpr int PREMIUM_PER_PLACE = 10; ///< one more in the squad
 
 const char* const COMPUTER_CLUBS[]
     = { "Rotfels 09", "FC Anker", "Morgenrot", "Kiesgrube", "Blitz Aue", "SV Windrad", "Nordhafen",
@@ -151,15 +150,6 @@ Json changeName(Call& call)
     return true;
 }
 
-Json increasePlayerLimit(Call& call)
-{
-    Json& team = ownClub(call)["team"];
-    pay(call, 0, PREMIUM_PER_PLACE);
-    team["player_limit"] = team.value("player_limit", PLACES) + 1;
-    tellTeam(call, call.player());
-    return true;
-}
-
 Json boostMorale(Call& call)
 {
     Player& club = ownClub(call);
@@ -250,7 +240,6 @@ Feature localbackend::teams()
             { "team/CreateTeam", createTeam },
             { "team/ChangeLogo", changeLogo },
             { "team/ChangeName", changeName },
-            { "team/IncreasePlayerLimit", increasePlayerLimit },
             { "team/BoostMorale", boostMorale },
             { "team/SetLineUp", setLineUp },
             { "team/SetTactics", setTactics },

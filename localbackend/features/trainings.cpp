@@ -5,6 +5,8 @@
 #include "../Grounds.h"
 #include "features.h"
 
+#include <cmath>
+
 using namespace localbackend;
 
 namespace {
@@ -14,13 +16,14 @@ constexpr size_t MOST_PLAYERS = 5;
 constexpr int TIRES = 8; ///< points of freshness
 
 struct Training {
-    const char* id;
+    std::string id;
     Texts names, descriptions;
     const char* colour;
     int price, duration; ///< of one footballer; seconds
     int offense, midfield, defense, freshness;
     int upTo; ///< the value up to which it helps
-    const char* building; ///< the kind of item that offers it
+    std::string building; ///< the kind of item that offers it
+    std::string picture = id;
 };
 
 // clang-format off
@@ -54,13 +57,31 @@ const Training TRAININGS[] = {
 };
 // clang-format on
 
+/// With those that an upgraded building still offers. The game shows for a building only what names its very
+/// kind, so they stand there once more.
+const std::vector<Training>& trainings()
+{
+    static const std::vector<Training> all = [] {
+        std::vector<Training> all(std::begin(TRAININGS), std::end(TRAININGS));
+        for (size_t i = 0; i < all.size(); ++i)
+            if (const Json& kind = itemKind(all[i].building); kind.contains("upgrade_item_id")) {
+                Training again = all[i];
+                again.id += "_2";
+                again.building = kind["upgrade_item_id"];
+                all.push_back(again);
+            }
+        return all;
+    }();
+    return all;
+}
+
 Json getAllTrainings(Call& call)
 {
     const size_t language = languageIndex(call.language());
-    Json trainings = Json::array();
-    for (const Training& training : TRAININGS) {
-        const std::string picture = std::string("static/images/trainings/") + training.id + ".png";
-        trainings.push_back({ { "id", training.id }, { "item_id", training.building },
+    Json records = Json::array();
+    for (const Training& training : trainings()) {
+        const std::string picture = "static/images/trainings/" + training.picture + ".png";
+        records.push_back({ { "id", training.id }, { "item_id", training.building },
             { "name", training.names[language] }, { "description", training.descriptions[language] },
             { "color", training.colour }, { "price", training.price }, { "duration", training.duration },
             { "offense_strength", training.offense }, { "midfield_strength", training.midfield },
@@ -68,12 +89,12 @@ Json getAllTrainings(Call& call)
             { "training_max", training.upTo }, { "thumbnail_image_url", picture },
             { "has_original_image", true }, { "original_image_url", picture } });
     }
-    return trainings;
+    return records;
 }
 
 const Training& trainingOf(const std::string& id)
 {
-    for (const Training& training : TRAININGS)
+    for (const Training& training : trainings())
         if (training.id == id)
             return training;
     throw Refusal(Refusal::BAD_REQUEST, "There is no training \"" + id + "\"");
@@ -99,12 +120,13 @@ Json runOf(const Player& club, const std::string& trainingId)
     return entries;
 }
 
-/// Refuses a training whose building the club lacks.
+/// Refuses a training whose building the club lacks. One that is only being upgraded trains on.
 void checkBuilding(Call& call, const Training& training)
 {
     const Grounds grounds(call.player(), call.seconds());
     for (const Json& item : call.player()["items"])
-        if (item["item_id"] == training.building && !grounds.isUnderConstruction(item))
+        if (item["item_id"] == training.building
+            && (!grounds.isUnderConstruction(item) || itemKind(training.building).contains("parent_item_id")))
             return;
     throw Refusal(Refusal::NOT_ALLOWED, "There is no place for this training");
 }
@@ -175,7 +197,7 @@ Json finishTrainingInstantly(Call& call)
             left = std::max(
                 left, club["squad"][id]["training"]["finished"].get<std::int64_t>() - call.seconds());
         }
-    payAgreed(call, double(left) / SECONDS_PER_PREMIUM);
+    payAgreed(call, std::ceil(double(left) / SECONDS_PER_PREMIUM) * double(training.size())); // for each
     for (const std::string& id : training)
         finish(call, club, id);
     return true;
@@ -197,8 +219,8 @@ void pass(Call& call)
         for (const Json& entry : runs(club))
             if (entry["finished_timestamp"] <= call.seconds())
                 finish(call, club, entry["player_id"]);
-        // Neighbours who don't play keep their pitch busy, for those who visit them.
-        if (!ownerOf(club).empty() && !call.world.isSignedIn(ownerOf(club)) && runs(club).empty())
+        // Neighbours keep their pitch busy, for those who visit them.
+        if (!ownerOf(club).empty() && !call.world.isPerson(ownerOf(club)) && runs(club).empty())
             start(club, trainingOf("recovery"), someOf(club, call.seconds()), call.seconds());
     });
 }

@@ -3,6 +3,7 @@
 #include "isoengine/common/IsoEngineModes.h"
 #include "isoengine/model/vo/IsoEngineNotificationVos.h"
 #include "modules/match/MatchDefines.h"
+#include "runtime/core/Mistakes.h"
 #include "support/Texts.h"
 
 using namespace IsoEngineDefines;
@@ -92,6 +93,8 @@ TEST_F(EngineViewTest, neverLooksPastItsSurroundings)
 
 TEST_F(EngineViewTest, staysInItsSurroundingsWhenTheWindowGrows)
 {
+    core->send(INFO_ZOOM_LEVEL_CHANGE, make<Dict>(Dict { { "zoomFactor", 1 }, { "pan", false } })); // a match
+    driver.wait(600);
     driver.drag(QPointF(500, 300), QPointF(9500, 9300));
     view->setSize(1600, 900);
     EXPECT_EQ(view->mainContainer()->toGlobal({ -2048, -512 }), QPointF());
@@ -128,6 +131,7 @@ TEST_F(EngineViewTest, showsTheMiddleOfSurroundingsSmallerThanTheView)
 TEST_F(EngineViewTest, zoomsAroundWheelFingersAndMiddle)
 {
     const auto at = [&](int x, int y) { return cell(x, y).toPoint(); };
+    Tween::to(view->zoomContainer, 0.5, { { "x", 500 }, { "y", 300 } }); // a match has just begun
     const QPointF wheel = cell(3, -2);
     application.input().turnWheel(wheel, 1);
     driver.wait(600);
@@ -185,6 +189,13 @@ TEST_F(EngineViewTest, selectsWhatStandsOnATappedCell)
     input.move(cell(3, 2) + QPointF(5, 5)); // a squared way of 50 is still a tap
     input.release(cell(3, 2));
     EXPECT_EQ(selected.size(), 3);
+
+    ExpectedMistakes mistakes;
+    core->observe(INFO_OBJECTS_SELECTED, [](const Notification&) { throw Error("it has gone"); });
+    driver.tap(cell(3, 2));
+    EXPECT_EQ(mistakes.told.size(), 1);
+    EXPECT_TRUE(mistakes.told.join("").contains("it has gone"));
+    selected.pop_back();
 
     driver.pinch(cell(3, 2), 100, 101);
     core->send(INFO_MOUSE_EVENTS_DISABLED);

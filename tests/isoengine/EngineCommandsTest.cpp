@@ -4,6 +4,7 @@
 #include "isoengine/common/HashMap.h"
 #include "isoengine/common/IsoEngineGUIDGenerator.h"
 #include "isoengine/common/IsoEngineLogger.h"
+#include "isoengine/common/IsoEngineModes.h"
 #include "isoengine/model/IsoEngineUnitProxy.h"
 #include "runtime/gpu/Quad.h"
 #include "support/Texts.h"
@@ -69,6 +70,26 @@ TEST_F(EngineTest, aNewObjectIsPlacedOrGivenUp)
     EXPECT_FALSE(second->sprite || action->actionObject());
     EXPECT_EQ(engine->getAllObjects().size(), 2);
     EXPECT_THROW(core->send(CMD_ADD_OBJECT), Error);
+}
+
+TEST_F(EngineTest, aNewObjectIsInThePictureWhereverThePlayerLooks)
+{
+    const auto place = [&](const Ref<IPositionSnapper>& snapper) {
+        const auto look = make<IsoEngineMoveViewToPositionNotificationVO>();
+        look->column = look->row = 9;
+        look->duration = 0;
+        core->send(CMD_MOVE_VIEW_TO_POSITION, look);
+        const Pt camera = module->ui->currentPt();
+        const auto placing = request(instanceOf(HOUSE));
+        placing->positionSnapper = snapper;
+        core->send(CMD_INIT_NEW_OBJECT_PLACING, placing);
+        const QPointF seen
+            = view->getIScreenCoordinates(placing->object, IsoEngineCoordinatesDefines::BOTTOM_CENTER);
+        EXPECT_TRUE(QRectF(0, 0, 1000, 600).contains(seen)) << seen.x() << ", " << seen.y();
+        return module->ui->currentPt() == camera;
+    };
+    EXPECT_TRUE(place({})) << "it comes to the player";
+    EXPECT_FALSE(place(make<Corner>())) << "it has its place";
 }
 
 TEST_F(EngineTest, flatThingsAreSeenOnTheirGroundWhicheverCameFirst)

@@ -119,6 +119,9 @@ TEST(TransferMarket, sellsAndBuysWhatTheClubCanPay)
     const std::string buy
         = "player/BuyPlayerFromTransferMarket?with_premium_money=0&player=" + text(player["id"]);
     const int money = guest.money(), price = player["price"];
+    guest.backend.edit([&](localbackend::World& world) { // as accounts of earlier versions have it
+        world.players[text(guest.user["id"])]["team"]["player_limit"] = 25;
+    });
     EXPECT_TRUE(guest.ask(buy));
     EXPECT_TRUE(guest.ask(buy)) << "sent again after a lost answer";
     EXPECT_EQ(guest.money(), money - price);
@@ -221,9 +224,11 @@ TEST(Footballers, trainAndTire)
 
     const int premium = guest.premium();
     ASSERT_EQ(start("recovery").size(), 2);
-    EXPECT_TRUE(
-        guest.ask("player/FinishTrainingInstantly?time_left=300000&with_premium_money=1&players=" + ids));
-    EXPECT_EQ(guest.premium(), premium - 1);
+    const std::string finish
+        = "player/FinishTrainingInstantly?time_left=300000&players=" + ids + "&with_premium_money=";
+    EXPECT_EQ(guest.ask(finish + "1"), nullptr) << "one for each of them";
+    EXPECT_TRUE(guest.ask(finish + "2"));
+    EXPECT_EQ(guest.premium(), premium - 2);
     EXPECT_EQ(guest.ask("team/GetTrainingInstances?team=" + guest.teamId()), Json::array());
 
     ASSERT_EQ(start("recovery").size(), 2);
@@ -231,6 +236,27 @@ TEST(Footballers, trainAndTire)
         guest.ask("player/AddPlayerToTransferMarket?with_premium_money=0&player=" + before.begin()->first));
     EXPECT_EQ(guest.ask("team/GetTrainingInstances?team=" + guest.teamId()).size(), 1)
         << "who is sold is gone";
+}
+
+TEST(Footballers, trainOnWhileTheirGroundIsUpgraded)
+{
+    Guest guest("running club");
+    std::map<std::string, std::set<std::string>> offers;
+    for (const Json& training : guest.ask("game/GetAllTrainings"))
+        offers[training["item_id"]].insert(text(training["name"]));
+    for (const std::string& name : offers["training_ground"])
+        EXPECT_TRUE(offers["training_ground_2"].count(name)) << name;
+
+    Json ground;
+    for (const Json& item : guest.ask("grid/GetItemInstances?grid=" + text(guest.user["grid_id"])))
+        if (item["item_id"] == "training_ground")
+            ground = item;
+    EXPECT_TRUE(guest.ask("grid/UpgradeItem?flash_id=" + text(ground["flash_id"]) + "&position_angle=N"
+        + "&first_horizontal_cell=" + ground["first_horizontal_cell"].dump()
+        + "&first_vertical_cell=" + ground["first_vertical_cell"].dump()));
+    const std::string id = guest.ask("player/GetPlayersByTeam?team=" + guest.teamId())[0]["id"];
+    EXPECT_EQ(
+        guest.ask("player/StartTraining?with_premium_money=0&training=shooting_2&players=" + id).size(), 1);
 }
 
 TEST(Footballers, growOldAndMakeRoomForYoungOnes)
@@ -243,13 +269,13 @@ TEST(Footballers, growOldAndMakeRoomForYoungOnes)
         return ages;
     };
     std::map<std::string, int> before = ages(), told;
-    for (int day = 0; day < 25; ++day) {
+    for (int year = 0; year < 25; ++year) {
         guest.events.clear();
-        guest.backend.shiftClock(24 * 3600'000);
+        guest.backend.shiftClock(4 * 24 * 3600'000);
         const auto now = ages();
         EXPECT_GE(now.size(), 18);
         for (const auto& [id, age] : now)
-            EXPECT_TRUE(!before.count(id) || before[id] + 1 == age) << "a year each day";
+            EXPECT_TRUE(!before.count(id) || before[id] + 1 == age) << "a year in four days";
         before = now;
         for (const auto& [event, values] : guest.events)
             ++told[event];

@@ -196,7 +196,12 @@ TEST(Grid, goesOnWhileNobodyPlays)
     EXPECT_EQ(later["name"], "stadium_capacity");
     EXPECT_EQ(later["value"], before["stadium_capacity"].get<int>() + 500);
 
+    const auto fans = [&]() -> int {
+        return manager.ask("team/GetTeam?team=" + Manager::text(manager.user["team_id"]))["fans"];
+    };
+    const int fansBefore = fans();
     manager.backend.shiftClock(24 * 3600'000);
+    EXPECT_EQ(fans(), fansBefore - 100) << "those of the castle have left with it";
     const int points = manager.user["experience_points"];
     manager.load();
     EXPECT_EQ(manager.state("stand"), "Pending");

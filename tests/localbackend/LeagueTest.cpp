@@ -21,8 +21,25 @@ struct LeagueTest : Test, Guest {
         return ask(
             "tournament/GetTournamentMatchesSchedule?tournament_instance=" + group["id"].get<std::string>());
     }
+    /// The ids of those that can be bet on.
+    std::vector<std::string> othersMatches()
+    {
+        std::vector<std::string> ids;
+        for (const Json& match : schedule(groups()[0]))
+            if (!match["is_finished"] && match["home_team_id"] != teamId()
+                && match["guest_team_id"] != teamId())
+                ids.push_back(match["id"]);
+        return ids;
+    }
     Json seasons() { return ask("tournament/GetTournaments?team=" + teamId()); }
     Json pending(const std::string& team) { return ask("tournament/GetPendingMatches?team=" + team); }
+    static std::set<std::string> clubs(const Json& group)
+    {
+        std::set<std::string> ids;
+        for (const Json& club : group["competitor_data"])
+            ids.insert(club["team_id"]);
+        return ids;
+    }
     /// Lets so many minutes pass, of which the backend sees each.
     void play(int minutes)
     {
@@ -47,8 +64,9 @@ TEST_F(LeagueTest, aSeasonEndsAndTheNextOneBegins)
     const Json group = groups()[0];
     EXPECT_EQ(group["competitor_data"].size(), 8);
     std::map<std::string, int> matches;
-    int played = 0, goals = 0;
+    int played = 0, goals = 0, results = 0;
     for (const Json& match : schedule(group)) {
+        results += match.contains("rewards");
         ++matches[match["home_team_id"]];
         ++matches[match["guest_team_id"]];
         played += match["is_finished"].get<bool>();
@@ -56,6 +74,7 @@ TEST_F(LeagueTest, aSeasonEndsAndTheNextOneBegins)
     }
     EXPECT_THAT(matches, AllOf(SizeIs(8), Each(Pair(_, 7))));
     EXPECT_EQ(played, 24) << "one match day is left";
+    EXPECT_EQ(results, 6) << "of the own matches, for the magazine";
     EXPECT_GT(goals, 24);
 
     const Json joined = seasons();
@@ -79,10 +98,12 @@ TEST_F(LeagueTest, aSeasonEndsAndTheNextOneBegins)
 
     play(5);
     const Json next = told("TournamentInstance::TEAM_ADDED");
+    EXPECT_NE(clubs(next), clubs(group)) << "not the same opponents again";
     EXPECT_EQ(next["tournament_id"], joined[1]["id"]);
     EXPECT_EQ(next["league_step"], ask("team/GetTeam?team=" + teamId())["league_step"]);
     EXPECT_EQ(pending(teamId()).size(), 7);
-    EXPECT_EQ(groups().size(), 2);
+    ASSERT_EQ(groups().size(), 2);
+    EXPECT_EQ(groups()[0]["id"], next["id"]) << "the latest first";
     EXPECT_NE(ask("tournament/GetNextTournament")["id"], joined[1]["id"]);
 
     backend.shiftClock(24 * 60 * MINUTE * 1000);
@@ -108,7 +129,40 @@ TEST_F(LeagueTest, whoLeavesASeasonDoesNotPlayInIt)
     EXPECT_TRUE(call("Leave", season));
     play(17);
     EXPECT_EQ(pending(teamId()).size(), 0);
-    EXPECT_EQ(pending(ask("user/GetFriends")[0]["team_id"]).size(), 7);
+    EXPECT_EQ(pending(ask("user/GetFriends")[0]["team_id"]).size(), 1) << "a season without players is short";
+
+    const Json last = groups();
+    play(45);
+    EXPECT_EQ(groups(), last) << "its clubs can still be visited";
+    const Json next = ask("tournament/GetNextTournament");
+    EXPECT_LT(next["time"], backend.now() / 1000 + 15 * MINUTE);
+    EXPECT_TRUE(call("Join", next["id"]));
+}
+
+TEST_F(LeagueTest, afterTheFinalTableThereIsTimeToJoinTheNextSeason)
+{
+    groups();
+    play(17);
+    const Json coming = pending(teamId());
+    ASSERT_EQ(coming.size(), 7) << "a whole season";
+    backend.edit([](localbackend::World& world) {
+        for (Json& match : world.common["matches"])
+            if (match["matchday"] != 7)
+                match["state"] = "over";
+    });
+    waitUntil(coming[6]["start_timestamp"]);
+    events.clear();
+    while (told("TournamentInstance::FINISHED").is_null())
+        play(1);
+    const std::int64_t closing = ask("tournament/GetNextTournament")["time"].get<std::int64_t>() - MINUTE;
+    EXPECT_GT(closing, backend.now() / 1000 + 3 * MINUTE);
+    // The neighbours' clubs have changed, too.
+    std::set<std::string> updated;
+    for (const auto& [event, values] : events)
+        if (event == "Team::UPDATED")
+            updated.insert(values["id"]);
+    for (const Json& neighbour : ask("user/GetFriends"))
+        EXPECT_TRUE(updated.count(neighbour["team_id"])) << neighbour["name"];
 }
 
 TEST_F(NewcomerTest, playsFromTheNextSeasonOn)
@@ -124,9 +178,31 @@ TEST_F(NewcomerTest, playsFromTheNextSeasonOn)
     EXPECT_EQ(pending(teamId()).size(), 7);
 }
 
+TEST_F(LeagueTest, winningsWaitForThePlayer)
+{
+    const std::string match = othersMatches().at(0);
+    EXPECT_TRUE(ask("bet/PlaceBet?with_premium_money=0&home_result=1&guest_result=0&match=" + match));
+    const auto edit = [&](const std::function<void(Json & matches)>& change) {
+        backend.edit([&](localbackend::World& world) { change(world.common["matches"]); });
+    };
+    edit([&](Json& matches) { matches[match].update(Json { { "state", "over" }, { "home_result", 2 } }); });
+    for (int day = 0; day < 6; ++day) { // each time a season ends, and the next begins
+        backend.shiftClock(24 * 60 * MINUTE * 1000);
+        play(12);
+    }
+    EXPECT_EQ(ask("tournament/GetMatches?matches=" + match).size(), 1) << "the game shows it with the bet";
+    EXPECT_EQ(ask("bet/GetMyBets").size(), 1);
+
+    edit([&](Json& matches) { matches.erase(match); }); // as earlier versions did
+    const int before = money();
+    play(1);
+    EXPECT_EQ(ask("bet/GetMyBets").size(), 0);
+    EXPECT_EQ(money(), before + 250);
+}
+
 TEST_F(LeagueTest, betsAreTakenDecidedAndPaid)
 {
-    const Json friends = ask("user/GetFriends");
+    const auto others = othersMatches();
     const auto bet = [](const std::string& match, int home, int guest) {
         return "bet/PlaceBet?with_premium_money=0&match=" + match + "&home_result=" + std::to_string(home)
             + "&guest_result=" + std::to_string(guest);
@@ -138,7 +214,7 @@ TEST_F(LeagueTest, betsAreTakenDecidedAndPaid)
         int reward;
     } cases[] = { { 2, 1, "Bet::EXACTLY_WON", 1000 }, { 1, 0, "Bet::WON", 250 }, { 1, 1, "Bet::LOST", 0 } };
     for (int i = 0; i < 3; ++i) {
-        const std::string match = pending(friends[i]["team_id"])[0]["id"];
+        const std::string match = others.at(i);
         const int before = money();
         EXPECT_TRUE(ask(bet(match, cases[i].home, cases[i].guest)));
         EXPECT_TRUE(ask(bet(match, 9, 9))) << "sent again";

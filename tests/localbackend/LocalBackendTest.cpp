@@ -98,8 +98,13 @@ TEST_F(Backend, signsADeviceInAndKnowsItAgain)
     Player again(backend);
     EXPECT_EQ(signIn(again, backend)["data"]["user"]["id"], first["data"]["user"]["id"]);
     EXPECT_EQ(player.get("user/GetUser")["error_code"], 102) << "the account plays elsewhere";
+    const std::string team = first["data"]["user"]["team_id"];
+    EXPECT_EQ(again.get("player/GetPlayersByTeam?team=" + team)["data"].size(), 25);
     EXPECT_EQ(again.get("user/logout")["status"], 1);
     EXPECT_EQ(again.get("user/GetUser")["error_code"], 102);
+    backend.shiftClock(60'000);
+    EXPECT_EQ(again.get("team/GetTrainingInstances?team=" + team)["data"], Json::array())
+        << "only neighbours train by themselves";
 }
 
 TEST_F(Backend, playsOnWhereAccountsCantBeSaved)
@@ -199,19 +204,30 @@ TEST_F(Backend, misbehavesAsTold)
     backend.misbehave({ .kind = Fault::REFUSE, .code = 201, .message = "Closed" });
     EXPECT_EQ(ping()["error_code"], 201);
 
+    const std::int64_t now = backend.now(), month = 30LL * 24 * 3600'000;
+    player.file("control/clock?shift=" + std::to_string(month));
+    EXPECT_GE(backend.now(), now + month);
+
     EXPECT_EQ(player.file("control/misbehave?kind=refuse&code=102&times=-1")->body, "\"done\"");
     EXPECT_EQ(player.get("user/GetUser")["error_code"], 102);
     player.file("control/behave");
     EXPECT_EQ(player.get("user/GetUser")["error_code"], 101);
 
-    // A late answer doesn't hold up the others, nor the end of the server.
-    backend.misbehave({ .path = "game/Ping", .delay = 60'000 });
-    std::thread late([&] { Player(backend).get("game/Ping"); });
-    while (backend.requests("game/Ping").size() < 14)
-        std::this_thread::yield();
+    // A late answer doesn't hold up the others, nor the end of the server. It comes when its time has passed.
+    backend.misbehave({ .path = "game/Ping", .answerDelay = 60'000 });
+    backend.misbehave({ .path = "game/Ping", .delay = 600'000 });
+    std::vector<std::thread> late;
+    for (int delayed : { 1, 2 }) {
+        late.emplace_back([&] { Player(backend).get("game/Ping"); });
+        while (backend.delayed() < delayed)
+            std::this_thread::yield();
+    }
     EXPECT_EQ(ping()["status"], 1);
+    backend.shiftClock(60'000);
+    late[0].join();
+    EXPECT_EQ(backend.delayed(), 1);
     backend.stop();
-    late.join();
+    late[1].join();
 }
 
 TEST_F(Backend, sendsServerEventsToTheirPlayerOnce)

@@ -51,6 +51,7 @@ TEST(MatchDay, isServedPieceByPieceAndEndsWithAResult)
         double highlights = 0;
         for (const Json& move : segment["moves"])
             for (const Json& event : move["events"]) {
+                EXPECT_FALSE(move["has_countdown"]) << "no card was chosen";
                 highlights += event["duration"].get<double>();
                 EXPECT_THAT(event["intro"].get<std::string>(), AllOf(Not(IsEmpty()), Not(HasSubstr("%"))));
                 if (event["type"] == 1)
@@ -75,6 +76,7 @@ TEST(MatchDay, isServedPieceByPieceAndEndsWithAResult)
     EXPECT_EQ(match["guest_result"], goals[1]);
     EXPECT_EQ(coach.told("User::MATCH_REWARDS_RECEIVED")["match_id"], match["id"]);
     EXPECT_GT(match["rewards"]["visitors"], 0);
+    EXPECT_NEAR(match["rewards"]["experience_points"], 1200 / 10, 30) << "ten matches bring a level";
     EXPECT_EQ(match["rewards"]["contracts"], coach.user["contracts"].get<int>() - contracts);
     EXPECT_THAT(match["rewards"]["player_effects"],
         Contains(ResultOf([](const Json& effect) { return effect["freshness"].get<int>(); }, Lt(0))));
@@ -92,7 +94,10 @@ TEST(MatchDay, goesOnWhileNobodyWatches)
     Coach coach;
     const Json coming = coach.next();
     coach.backend.shiftClock(24 * 3600'000);
-    EXPECT_TRUE(coach.load(coming)["is_finished"]);
+    const Json match = coach.load(coming);
+    EXPECT_TRUE(match["is_finished"]);
+    EXPECT_EQ(match["halftimes_data"][0]["halftime_segments_data"].size(), localbackend::SEGMENTS / 2)
+        << "who missed it can still hear of it";
     coach.backend.shiftClock(1000);
     EXPECT_GT(coach.next()["start_timestamp"], coach.backend.now() / 1000)
         << "one match missed, not a hundred";
@@ -114,6 +119,7 @@ TEST(MatchDay, letsCardsDecideAnAttack)
     };
     const Json match = coach.load(coming);
     const Json& segment = match["halftimes_data"][0]["halftime_segments_data"][0];
+    EXPECT_TRUE(segment["moves"].back()["has_countdown"]);
     EXPECT_EQ(play("hard_shot", segment), nullptr) << "wasn't chosen";
     EXPECT_TRUE(play("feint", segment));
     EXPECT_TRUE(play("feint", segment)) << "sent again after a lost answer";

@@ -8,7 +8,11 @@
 #include "runtime/files/Files.h"
 #include "runtime/locale/Texts.h"
 #include "runtime/text/TextField.h"
+#include "runtime/time/Background.h"
+#include "runtime/time/Clock.h"
 #include "ui/assets/AssetLoader.h"
+
+#include <QElapsedTimer>
 
 namespace {
 
@@ -62,6 +66,22 @@ void RunningGame::playNow()
     player.waitFor("btnPlaynow");
     player.wait(2000); // until it has fallen into its place
     player.tap("btnPlaynow");
+}
+
+void RunningGame::wait(double milliseconds)
+{
+    constexpr int STEP = 10;
+    QElapsedTimer real;
+    real.start();
+    for (qint64 passed = 0, shifted = 0; passed < milliseconds;) {
+        background::receive(background::Awaited::count() > backend.delayed() ? STEP : 0);
+        Clock::get().advance(STEP);
+        passed += STEP;
+        if (const qint64 lead = passed - real.elapsed() - shifted; lead > 0) {
+            backend.shiftClock(lead);
+            shifted += lead;
+        }
+    }
 }
 
 QString RunningGame::text(const QString& path)

@@ -19,6 +19,8 @@ struct RunningGame : testing::Test, Journal {
     void start();
     /// Takes the welcome's offer to play without the social network.
     void playNow();
+    /// Lets so much time pass here and in the backend. Answers that are late on purpose cost no real time.
+    void wait(double milliseconds);
     /// Whether the player is signed in and all modules have started.
     bool isReady();
     /// What a text on the screen says; null if it isn't there.

@@ -1,6 +1,5 @@
 #include "isoengine/view/IsoEngineMediator.h"
 
-#include "common/logging/Log.h"
 #include "isoengine/IsoEngineDefines.h"
 #include "isoengine/IsoEngineInternalDefines.h"
 #include "isoengine/common/IsoEngineModes.h"
@@ -12,15 +11,12 @@
 #include "modules/match/MatchDefines.h"
 #include "runtime/app/Application.h"
 #include "runtime/core/List.h"
-#include "runtime/gpu/Layer.h"
-#include "runtime/time/Clock.h"
+#include "runtime/core/Mistakes.h"
 #include "tessaly/events/IsoEvent.h"
 
 #include <unordered_set>
 
 namespace {
-
-constexpr double TAP_RADIUS = 50; // squared, in pixels of the stage
 
 /// What may be seen around a grid, in pixels of the projected world.
 QRectF limitsOf(const IsoEngineGridVo& grid)
@@ -89,7 +85,7 @@ IsoEngineMediator::IsoEngineMediator(const Ref<IsoView>& view)
     hear(IsoEngineDefines::INFO_OBJECT_ROTATED, { this, &IsoEngineMediator::rotateItemInstance });
     hear(IsoEngineDefines::INFO_MOUSE_EVENTS_ENABLED, { this, &IsoEngineMediator::registerEvents });
     hear(IsoEngineDefines::INFO_MOUSE_EVENTS_DISABLED, { this, &IsoEngineMediator::unregisterEvents });
-    hear(IsoEngineDefines::INFO_OVERLAY_OPENED, { this, &IsoEngineMediator::forgetTouch });
+    hear(IsoEngineDefines::INFO_OVERLAY_OPENED, { this, [this] { m_finger->forget(); } });
     hear(IsoEngineDefines::INFO_ZOOM_LEVEL_CHANGE, { this, &IsoEngineMediator::zoomRequested });
     hear(IsoEngineDefines::INFO_ZOOM_LEVEL_CHANGED, { this, &IsoEngineMediator::zoomChanged });
     hear(IsoEngineDefines::INFO_ZOOM_IN, { this, [this] { stepZoom(true); } });
@@ -102,6 +98,11 @@ void IsoEngineMediator::onRegister()
     m_engine = find<IsoEngineProxy>();
     m_action = find<IsoEngineActionProxy>();
     m_grid = find<IsoEngineGridProxy>();
+    m_finger = make<FingerControl>(*this, m_view, m_camera);
+    m_finger->carriedSignal.add(
+        { this, [this](QPoint position) { dragObject(m_action->actionObject(), position); } });
+    m_finger->tappedSignal.add(this, &IsoEngineMediator::tapped);
+    m_finger->pannedSignal.add({ this, [this] { send(IsoEngineDefines::INFO_VIEW_PANNED); } });
     for (const auto& [scene, id] :
         { std::pair(m_contentScene, "contentScene"), { m_ghostScene, "ghostScene" } }) {
         scene->setId(id);
@@ -136,7 +137,7 @@ void IsoEngineMediator::centreOnGrid()
 {
     gridChanged();
     m_camera->grab();
-    forgetTouch();
+    m_finger->forget();
     const auto middle = make<IsoEngineMoveViewToPositionNotificationVO>();
     middle->duration = 0;
     send(IsoEngineDefines::CMD_MOVE_VIEW_TO_POSITION, middle);
@@ -209,24 +210,29 @@ void IsoEngineMediator::showGhost(const Ref<IsoEngineObjectVO>& ghost)
     }
     send(IsoEngineDefines::INFO_GHOST_ADDED, ghost);
     if (m_action->actionMode() == IsoEngineModes::PLACE_OBJECT_ACTION) {
-        m_ghostSince = Clock::get().now();
+        m_finger->guardNewGhost();
         bringIntoView(ghost);
     }
 }
 
-/// A new object begins in the middle of the grid. Players who look elsewhere find it in front of them.
+/// A new object begins in the middle of the grid. Players who look elsewhere find it in front of them, or
+/// look at it where it has to stay, as stands do.
 void IsoEngineMediator::bringIntoView(const Ref<IsoEngineObjectVO>& ghost)
 {
     const Stage& stage = Application::get().stage();
     const QRectF screen(0, 0, stage.stageWidth(), stage.stageHeight());
     const double right = screen.width() / 6, down = screen.height() / 6; // at the edges, buttons may hide it
-    if (screen.adjusted(right, down, -right, -down)
-            .contains(getIScreenCoordinates(ghost, IsoEngineCoordinatesDefines::BOTTOM_CENTER)))
+    const auto place
+        = [&] { return getIScreenCoordinates(ghost, IsoEngineCoordinatesDefines::BOTTOM_CENTER); };
+    const QRectF inFront = screen.adjusted(right, down, -right, -down);
+    if (inFront.contains(place()))
         return;
     gpu::Touch middle {};
     middle.global = screen.center();
     if (const auto position = getGridPositionByTouch(middle))
         dragObject(ghost, *position);
+    if (!inFront.contains(place()))
+        m_camera->pan(place() - screen.center());
 }
 
 void IsoEngineMediator::returnGhost(const Ref<IsoEngineObjectVO>& ghost)
@@ -268,7 +274,8 @@ void IsoEngineMediator::zoomChanged(const Value& zoom)
 void IsoEngineMediator::resized()
 {
     m_camera->settle();
-    keepInLimits();
+    m_camera->keepZoomInLimits();
+    m_camera->keepInLimits(); // also where a match has led the camera
 }
 
 void IsoEngineMediator::keepInLimits()
@@ -291,26 +298,15 @@ QPointF IsoEngineMediator::getIScreenCoordinates(
     return precise ? seen : QPointF(std::trunc(seen.x()), std::trunc(seen.y()));
 }
 
-std::optional<QPoint> IsoEngineMediator::getGridPositionByTouch(const gpu::Touch& touch) const
-{
-    const auto& grid = m_grid->grid();
-    if (!grid)
-        return {};
-    const Pt point = m_view->localToIso(touch.locationIn(*m_view->displayObject()));
-    const double cellSize = m_engine->options()->gridCellSize;
-    return QPoint(int(std::floor(point.x / cellSize) - grid->origin.x()),
-        int(std::floor(point.y / cellSize) - grid->origin.y()));
-}
-
 void IsoEngineMediator::registerEvents()
 {
-    m_view->displayObject()->on(gpu::TouchEvent::TOUCH, this, &IsoEngineMediator::touched);
+    m_view->displayObject()->on(gpu::TouchEvent::TOUCH, m_finger.get(), &FingerControl::touched);
     Application::get().stage().on(PointerEvent::WHEEL, this, &IsoEngineMediator::turnWheel);
 }
 
 void IsoEngineMediator::unregisterEvents()
 {
-    m_view->displayObject()->off(gpu::TouchEvent::TOUCH, this, &IsoEngineMediator::touched);
+    m_view->displayObject()->off(gpu::TouchEvent::TOUCH, m_finger.get(), &FingerControl::touched);
     Application::get().stage().off(PointerEvent::WHEEL, this, &IsoEngineMediator::turnWheel);
 }
 
@@ -321,87 +317,18 @@ void IsoEngineMediator::turnWheel(PointerEvent& event)
     send(IsoEngineDefines::INFO_VIEW_ZOOMED, isCloser);
 }
 
-void IsoEngineMediator::touched(gpu::TouchEvent& event)
+/// What goes wrong in the commands that it sets off is no matter of the player's: the touch has ended.
+void IsoEngineMediator::tapped(QPoint position, bool shift)
 {
-    const auto touches = event.touchesOn(*m_view->displayObject());
-    if (touches.size() == 2) {
-        m_camera->pinch(touches[0], touches[1]);
-        m_hasPanned = true; // the last finger that goes must not select or buy anything
-    }
-    if (touches.size() != 1)
-        return;
-    const auto& touch = touches.front();
-    if (touch.phase == gpu::Touch::Phase::Began)
-        beginTouch(touch);
-    else if (touch.phase == gpu::Touch::Phase::Moved)
-        moveTouch(touch);
-    else if (touch.phase == gpu::Touch::Phase::Ended)
-        endTouch(touch, event.shift);
-}
-
-/// On the ghost it carries the ghost, anywhere else it moves the ground.
-void IsoEngineMediator::beginTouch(const gpu::Touch& touch)
-{
-    m_camera->grab();
-    m_touchStart.reset();
-    m_hasPanned = false;
-    m_isDoubleTap = Clock::get().now() - m_ghostSince < DOUBLE_TAP;
-    const auto& ghost = m_action->actionObject();
-    const auto position = getGridPositionByTouch(touch);
-    if (ghost && position && ghost->covers(position->x(), position->y())) {
-        m_dragPosition = *position; // a tap must not shift it
-        return;
-    }
-    m_touchStart = touch.global;
-}
-
-void IsoEngineMediator::moveTouch(const gpu::Touch& touch)
-{
-    if (m_touchStart) {
-        const QPointF way = touch.global - *m_touchStart;
-        m_hasPanned = m_hasPanned || QPointF::dotProduct(way, way) > TAP_RADIUS;
-        m_camera->draw(touch);
-        return;
-    }
-    const auto position = getGridPositionByTouch(touch);
-    if (!position || position == m_dragPosition)
-        return;
-    m_dragPosition = *position;
-    m_isDoubleTap = false;
-    if (const auto ghost = m_action->actionObject())
-        dragObject(ghost, *position);
-}
-
-void IsoEngineMediator::endTouch(const gpu::Touch& touch, bool shift)
-{
-    m_camera->letGo();
-    m_touchStart.reset();
-    const auto position = getGridPositionByTouch(touch);
-    if (!position)
-        return;
-    if (std::exchange(m_hasPanned, false)) {
-        send(IsoEngineDefines::INFO_VIEW_PANNED);
-        return;
-    }
     try {
-        if (const auto ghost = m_action->actionObject()) {
-            if (!m_isDoubleTap)
-                releaseGhost(ghost, shift);
-            return;
-        }
-        const auto objects = m_engine->getObjectsAt(position->x(), position->y());
+        if (const auto ghost = m_action->actionObject())
+            return releaseGhost(ghost, shift);
+        const auto objects = m_engine->getObjectsAt(position.x(), position.y());
         send(IsoEngineDefines::INFO_OBJECTS_SELECTED,
             objects.empty() ? Value() : make<List<Ref<IsoEngineObjectVO>>>(objects));
-    } catch (const Error& error) { // the touch has ended all the same
-        Log::error("handling a tap on the grid: " + error.message());
+    } catch (const std::exception& error) {
+        reportMistake(QString("error after a tap on the grounds: ") + error.what());
     }
-}
-
-void IsoEngineMediator::forgetTouch()
-{
-    m_touchStart.reset();
-    if (const auto layer = gpu::Layer::current())
-        layer->clearTouches();
 }
 
 /// The cell becomes the middle of the object's footprint.

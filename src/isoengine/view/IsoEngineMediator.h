@@ -1,7 +1,7 @@
 #pragma once
 
 #include "isoengine/ui/factory/IIsoEngineObjectUiFactory.h"
-#include "isoengine/view/CameraControl.h"
+#include "isoengine/view/FingerControl.h"
 #include "runtime/input/PointerEvent.h"
 #include "runtime/mvc/Mediator.h"
 
@@ -10,8 +10,8 @@ class IsoEngineGridProxy;
 class IsoEngineObjectVO;
 class IsoEngineProxy;
 
-/// Stands between the engine's view and the rest: shows the object that is being placed or moved, turns
-/// touches into moves of it, of the camera, or into taps, and tells where things are seen.
+/// Stands between the engine's view and the rest: makes the objects' sprites, shows the one that is being
+/// placed or moved and puts it down, leads the camera, and tells where things are seen.
 class IsoEngineMediator : public Mediator {
 public:
     static constexpr auto NAME = "IsoEngineMediator";
@@ -35,6 +35,7 @@ public:
     void forceRender(const Ref<IsoContainer>& container = {});
     /// Moves all that is seen by so many pixels, as far as the camera may go.
     void moveView(QPointF way) { m_camera->pan(-way); }
+    /// Draws an object anew, whatever has changed: its state, its size, or the side that it shows.
     void rotateItemInstance(const Ref<IsoEngineObjectVO>& object);
     /// Shows whether the object could stand where it is.
     void setHighlight(const Ref<IsoEngineObjectVO>& object, bool hasValidPosition);
@@ -44,7 +45,10 @@ public:
     QPointF getIScreenCoordinates(const Ref<IsoEngineObjectVO>& object, const QString& anchor = "originPoint",
         bool precise = false) const;
     /// The position of the cell under a finger; none without a grid.
-    std::optional<QPoint> getGridPositionByTouch(const gpu::Touch& touch) const;
+    std::optional<QPoint> getGridPositionByTouch(const gpu::Touch& touch) const
+    {
+        return m_finger->cellUnder(touch);
+    }
 
 protected:
     void onRegister() override;
@@ -65,12 +69,8 @@ private:
 
     void registerEvents();
     void unregisterEvents();
-    void touched(gpu::TouchEvent& event);
     void turnWheel(PointerEvent& event);
-    void beginTouch(const gpu::Touch& touch);
-    void moveTouch(const gpu::Touch& touch);
-    void endTouch(const gpu::Touch& touch, bool shift);
-    void forgetTouch();
+    void tapped(QPoint position, bool shift);
     void dragObject(const Ref<IsoEngineObjectVO>& object, QPoint position);
     void releaseGhost(const Ref<IsoEngineObjectVO>& ghost, bool shift);
     void renderContent() { m_contentScene->render(); }
@@ -78,7 +78,6 @@ private:
     /// A position as sprites take it, counted from the corner of the grid.
     QPointF cellOf(const Pt& position) const;
 
-    static constexpr double DOUBLE_TAP = 300; // ms
     const Ref<IsoView> m_view;
     const Ref<CameraControl> m_camera;
     const Ref<IsoScene> m_contentScene = make<IsoScene>();
@@ -88,11 +87,6 @@ private:
     Ref<IsoEngineProxy> m_engine;
     Ref<IsoEngineActionProxy> m_action;
     Ref<IsoEngineGridProxy> m_grid;
-
-    std::optional<QPointF> m_touchStart; // of a finger that pans
-    bool m_hasPanned = false; // it went too far for a tap
-    QPoint m_dragPosition; // the cell last seen under a finger that carries the ghost
-    double m_ghostSince = -DOUBLE_TAP; // ms, of what is to be placed
-    bool m_isDoubleTap = false; // its second half, after the first has bought something
+    Ref<FingerControl> m_finger;
     bool m_staysInLimits = true; // also while the zoom changes
 };

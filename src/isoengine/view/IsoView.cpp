@@ -1,6 +1,7 @@
 #include "isoengine/view/IsoView.h"
 
 #include "isoengine/IsoEngineInternalDefines.h"
+#include "runtime/time/Tween.h"
 #include "tessaly/events/IsoEvent.h"
 #include "tessaly/geom/IsoMath.h"
 
@@ -62,6 +63,8 @@ void IsoView::setSize(double width, double height)
 
 void IsoView::zoomAround(QPointF point)
 {
+    if (point != pivot())
+        Tween::stopAll(zoomContainer); // a glide to the middle would take all that is seen along
     const QPointF way = (point - pivot()) / currentZoom();
     zoomContainer->setPosition(point.x(), point.y());
     m_target.x += way.x();

@@ -3,13 +3,11 @@
 #include "common/communicator2/CommunicatorEventDefines.h"
 #include "common/communicator2/CommunicatorEventProxy.h"
 #include "common/communicator2/TakesEvent.h"
-#include "common/timer/SuperTimerProxy.h"
 #include "modules/bet/BetDefines.h"
 #include "modules/bet/model/BetProxy.h"
 #include "modules/bet/notifications/BetResultNotificationVo.h"
 #include "modules/bet/view/BetMediator.h"
 #include "modules/bet/view/BetResultMediator.h"
-#include "modules/popups/Messages.h"
 #include "modules/popups/view/PopupMediator.h"
 
 namespace {
@@ -28,12 +26,9 @@ public:
     void execute(const Notification& notification) override
     {
         const auto wish = notification.bodyAs<BetResultNotificationVo>();
-        const auto match = find<IMatches>()->getMatchById(wish->bet->match->id);
-        if (match && match->startTimestamp < find<SuperTimerProxy>()->serverTime()) {
-            // In these words in every language.
-            return tellPlayer(*this, "Sorry das Spiel hat bereits begonnen");
-        }
-        find<BetProxy>()->placeBet(wish->bet, wish->teamAResult, wish->teamBResult, wish->withPremiumMoney);
+        const auto bets = find<BetProxy>();
+        if (!bets->comesTooLate(*wish->bet))
+            bets->placeBet(wish->bet, wish->teamAResult, wish->teamBResult, wish->withPremiumMoney);
     }
 };
 

@@ -43,7 +43,7 @@ TEST_F(GameDataTest, theStartLoadsAllCataloguesAndThenAsksForMessages)
     const auto levels = core->proxy<BalancingProxy>(GameDataDefines::EXPERIENC_BALANCING_PROXY_NAME);
     ASSERT_TRUE(waitUntil([&] { return !levels->getAllLevels().empty(); }));
     EXPECT_EQ(levels->getLevelVoByLevel(3)->reward->standardMoney, 750);
-    EXPECT_EQ(core->proxy<PortalConfigurationProxy>()->config()->tournamentOffset, 300'000);
+    EXPECT_EQ(core->proxy<PortalConfigurationProxy>()->config()->tournamentOffset, 60'000);
 
     core->send(GameDataDefines::CMD_TRACK_FEATURE_USAGE, make<TrackingVo>("Tournament", "MatchViewed"));
     ASSERT_TRUE(waitUntil([&] { return asked("user/TrackFeatureUsage") == 2; }));

@@ -21,10 +21,17 @@ struct GridPlacingTest : GroundsTest {
     Ref<GameItemInstanceVO> drop(
         const QString& kind, QPoint position, bool isInventory = false, const QString& type = {})
     {
+        const auto instance = tryToDrop(kind, position, isInventory, type);
+        EXPECT_TRUE(isOnEngine(instance));
+        return instance;
+    }
+    Ref<GameItemInstanceVO> tryToDrop(
+        const QString& kind, QPoint position, bool isInventory, const QString& type = {})
+    {
         const auto instance = items->createInstanceOf(core->proxy<ItemProxy>()->getItemById(kind), "new");
         const auto options = make<PlacingOptionsVo>();
         options->standardMoney = 120.7;
-        options->premiumMoney = 3;
+        options->premiumMoney = isInventory ? 0 : 3;
         options->isInventory = isInventory;
         items->initObjectPlacing(instance, options);
         instance->position = { double(position.x()), double(position.y()) };
@@ -33,7 +40,6 @@ struct GridPlacingTest : GroundsTest {
         placing->object = instance;
         placing->placingOptions = options;
         core->send(IsoEngineDefines::CMD_ADD_OBJECT, placing, type);
-        EXPECT_TRUE(isOnEngine(instance));
         return instance;
     }
     QString reward() const
@@ -91,7 +97,7 @@ TEST_F(GridPlacingTest, whatIsPlacedIsToldInTheBackendsCellsAndPaidAtOnce)
     EXPECT_FALSE(isOnEngine(instance) || items->findItemInstance("new"));
     asked("grid/StoreItem");
     drop("tree", place, true);
-    EXPECT_EQ(reward(), "0 money, -3 premium, 2 fans");
+    EXPECT_EQ(reward(), "0 money, 0 premium, 2 fans");
 }
 
 TEST_F(GridPlacingTest, whoHoldsShiftPlacesAnotherOneIfThereIsOne)
@@ -111,10 +117,17 @@ TEST_F(GridPlacingTest, whoHoldsShiftPlacesAnotherOneIfThereIsOne)
     EXPECT_TRUE(isFollowed(false));
     --users->myUser()->standardMoney;
     EXPECT_FALSE(isFollowed(false));
-    stock->addItem(tree);
-    EXPECT_FALSE(isFollowed(true)) << "it was the last one";
-    stock->addItem(tree);
+
+    backend.misbehave({ .path = "grid/PlaceItem", .delay = 300 });
+    for (int i = 0; i < 3; ++i)
+        stock->addItem(tree);
     EXPECT_TRUE(isFollowed(true));
+    EXPECT_EQ(stock->getPiecesAtHand()->at(0)->count, 2);
+    EXPECT_TRUE(isFollowed(true));
+    EXPECT_FALSE(isFollowed(true)) << "it was the last one";
+    EXPECT_TRUE(stock->getPiecesAtHand()->isEmpty());
+    EXPECT_FALSE(isOnEngine(tryToDrop("tree", meadow(), true))) << "it would be bought";
+    EXPECT_EQ(stock->getInventory()->at(0)->count, 3) << "the backend hasn't answered yet";
 }
 
 TEST_F(GridPlacingTest, aRefusedOrCancelledPlacingLeavesNothing)
@@ -169,7 +182,8 @@ TEST_F(GridPlacingTest, anUpgradedItemTakesOverWhenTheBackendTellsOfIt)
     const auto larger = onEngine->getItemInstanceById(house->id).as<GameItemInstanceVO>();
     EXPECT_EQ(larger->item->id, "club_house_2");
     EXPECT_TRUE(larger->stateInstance->pending);
-    EXPECT_EQ(items->findItemInstance(house->id), house);
+    tell("ItemInstance::UPDATED", { { "flash_id", house->id.toStdString() }, { "item_id", "club_house" } });
+    EXPECT_EQ(items->findItemInstance(house->id), house) << "that was before";
     EXPECT_EQ(asked("grid/UpgradeItem").parameter("with_premium_money"), "0");
     ASSERT_TRUE(waitUntil([&] { return items->findItemInstance(house->id) == larger; }));
     EXPECT_EQ(larger->resource->maxActivities, 3);

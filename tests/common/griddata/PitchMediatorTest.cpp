@@ -5,6 +5,7 @@
 #include "common/timer/SuperTimerProxy.h"
 #include "common/userdata/FriendsProxy.h"
 #include "common/userdata/UserDataDefines.h"
+#include "isoengine/model/IsoEngineActionProxy.h"
 #include "isoengine/ui/IIsoEngineObjectUi.h"
 #include "modules/RunningGame.h"
 #include "modules/match/MatchDefines.h"
@@ -61,8 +62,11 @@ TEST_F(PitchMediatorTest, aHomeMatchIsSeenAtHome)
         TeamDefines::INFO_CURRENT_TEAM_CHANGED });
     ASSERT_TRUE(waitUntil([&] { return !match->teamB->members->isEmpty(); }));
     EXPECT_TRUE(lookAlike());
+    const auto items = core()->proxy<GridItemInstanceProxy>();
+    items->initObjectMove(items->getItemInstancesByCategories({ GameDataDefines::ITEM_TAG_ICONED }).front());
     pass(schedule->getTimeUntillMatchStart(match) + 100);
     ASSERT_TRUE(hears("INFO_MATCH_STARTED"));
+    EXPECT_FALSE(core()->proxy<IsoEngineActionProxy>()->actionObject()) << "it would hang over the match";
     EXPECT_EQ(layers(), 24);
     EXPECT_FALSE(lookAlike());
     EXPECT_TRUE(heard.contains("INFO_CENTER_CAMERA_ON_MATCH_START"));

@@ -64,6 +64,8 @@ TEST_F(PositionRulesTest, groundGrowsOutOfGround)
     EXPECT_FALSE(borders("Lawn", { 3, 3 }, 1, { 4, 3 }));
     for (const Pt& neighbour : { Pt(5, 3), Pt(2, 3), Pt(3, 2), Pt(3, 5) })
         EXPECT_TRUE(borders("Lawn", { 3, 3 }, 1, neighbour)) << neighbour.toString();
+    EXPECT_TRUE(borders("Lawn", { 49, 3 }, 1, { 48, 3 }));
+    EXPECT_FALSE(borders("Lawn", { 50, 3 }, 1, { 49, 3 })) << "beyond the grid";
     EXPECT_TRUE(borders("Ground 5x5", { -15, 0 }, 5, { -16, 0 }));
     EXPECT_FALSE(borders("Ground 5x5", { -10, 0 }, 5, { -11, 0 }));
     EXPECT_TRUE(borders("Ground 5x5", { 10, 5 }, 5, { 9, 5 }));

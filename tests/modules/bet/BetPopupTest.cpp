@@ -77,6 +77,7 @@ TEST_F(BetPopupTest, theScoreIsChosenAndPaidFor)
         player.tap("btnMyBetPlus");
         player.tap("btnMyBetPlus");
         player.tap("btnMyBetMinus");
+        show(INFO_BET_STATUS_REQUIRED, bets->createBetForMatch(match)); // the office was tapped twice
         EXPECT_EQ(text("myBet") + text("opponentBet"), "10");
         heard.clear();
         player.tap("btnOk");

@@ -1,4 +1,5 @@
 #include "modules/bet/model/BetProxy.h"
+#include "common/communicator2/CommunicatorDefines.h"
 #include "common/crafting/CraftingModule.h"
 #include "modules/bet/BetDefines.h"
 #include "modules/bet/BetModule.h"
@@ -25,7 +26,8 @@ struct BetsTest : TeamTest {
         make<BetModule>("test")->startup();
         bet = core->proxy<BetProxy>();
         settle();
-        listen({ INFO_USER_BETS_UPDATED, PopupDefines::INFO_MESSAGE_OCCURED });
+        listen({ INFO_USER_BETS_UPDATED, PopupDefines::INFO_MESSAGE_OCCURED,
+            CommunicatorDefines::INFO_REQUEST_FAILED });
     }
     Ref<BetVo> on(const char* match) { return bet->getBetByMatch(make<MatchVO>(match)); }
     Ref<MatchVO> match(const char* id, double startsIn)
@@ -90,9 +92,24 @@ TEST_F(BetsTest, areTakenUntilTheKickOff)
              { "guest_result", "2" }, { "with_premium_money", "7" } })
         EXPECT_EQ(request.parameter(name), value);
 
+    const auto isTooLate = [&] {
+        return std::exchange(bodies["INFO_MESSAGE_OCCURED"], {}).as<InfoPopupVo>()->message
+            == "Sorry das Spiel hat bereits begonnen";
+    };
     core->send(
         CMD_CONFIRM_BET, make<BetResultNotificationVo>(bet->createBetForMatch(match("running", -1000))));
     EXPECT_FALSE(on("running"));
-    EXPECT_EQ(
-        bodies["INFO_MESSAGE_OCCURED"].as<InfoPopupVo>()->message, "Sorry das Spiel hat bereits begonnen");
+    EXPECT_TRUE(isTooLate());
+
+    // One that arrives after the kick-off is taken back.
+    backend.misbehave({ .kind = Fault::REFUSE, .path = "bet/PlaceBet", .code = 300 });
+    const auto late = bet->createBetForMatch(match("next", 1000));
+    core->send(CMD_CONFIRM_BET, make<BetResultNotificationVo>(late, 1, 0));
+    EXPECT_EQ(on("next"), late);
+    late->match->startTimestamp = now() - 1000;
+    settle();
+    EXPECT_FALSE(on("next"));
+    EXPECT_FALSE(late->isPlaced);
+    EXPECT_TRUE(isTooLate());
+    EXPECT_FALSE(hears("INFO_REQUEST_FAILED"));
 }

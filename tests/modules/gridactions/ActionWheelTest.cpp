@@ -130,8 +130,11 @@ TEST_F(ActionWheelTest, severalNextStatesAreAChoice)
     EXPECT_EQ(buttons().count(','), 1) << buttons();
     EXPECT_TRUE(buttons().startsWith("1 ")) << buttons();
     backend.forgetRequests();
+    backend.misbehave({ .path = "grid/ChangeState", .delay = 300 });
     player.tap("OverlaysModule/actionButton2");
     EXPECT_FALSE(isOpen());
+    tap(office);
+    EXPECT_FALSE(buttons().startsWith("1 ")) << "the player has chosen: " << buttons();
     EXPECT_EQ(asked("grid/ChangeState").parameter("profile_id"),
         office->stateInstance->state->nextStates[1].lock()->profileId.toStdString());
 }

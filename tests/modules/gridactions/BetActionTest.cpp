@@ -16,8 +16,10 @@ struct KnownMatches : Proxy, ILoadableMatches {
     Ref<MatchVO> getMatchById(const QString& id) override { return make<MatchVO>(id); }
     void loadMatchById(const QString& id, bool, bool, const Value& asker) override
     {
+        meanwhile();
         answer(asker, make<MatchVO>(id));
     }
+    std::function<void()> meanwhile = [] {}; // until the match has come
 };
 
 struct Schedule : Proxy, IUpcomingMatches {
@@ -36,7 +38,10 @@ struct Bets : Proxy, IBets {
     {
     }
     Ref<BetVo> getBetByParticipatingTeam(const Ref<TeamVO>&) const override { return stored; }
-    Ref<BetVo> getBetByMatch(const Ref<MatchVO>&) const override { return {}; }
+    Ref<BetVo> getBetByMatch(const Ref<MatchVO>& match) const override
+    {
+        return stored && stored->match == match ? stored : nullptr;
+    }
     Ref<BetVo> createBetForMatch(const Ref<MatchVO>& match) const override
     {
         const auto bet = make<BetVo>();
@@ -58,7 +63,8 @@ TEST_F(ActionsTest, theBettingOfficeShowsTheBetThatMatters)
     ASSERT_TRUE(waitUntil([&] { return teams->currentTeam() && teams->myTeam(); }));
     const auto schedule = make<Schedule>();
     const auto bets = make<Bets>();
-    core->registerProxy(make<KnownMatches>());
+    const auto matches = make<KnownMatches>();
+    core->registerProxy(matches);
     core->registerProxy(schedule);
     core->registerProxy(bets);
     listen({ PopupDefines::INFO_MESSAGE_OCCURED, BetDefines::INFO_BET_RESULT_REQUIRED,
@@ -93,4 +99,11 @@ TEST_F(ActionsTest, theBettingOfficeShowsTheBetThatMatters)
     EXPECT_FALSE(shows("INFO_BET_STATUS_REQUIRED")) << "a lost one is forgotten";
     bets->isWon = true;
     EXPECT_TRUE(shows("INFO_BET_RESULT_REQUIRED"));
+
+    matches->meanwhile = [&] { bets->isWon = false; };
+    EXPECT_EQ(visit(), "INFO_BET_STATUS_REQUIRED");
+    EXPECT_EQ(bodies["INFO_BET_STATUS_REQUIRED"].as<BetVo>()->match, schedule->next) << "it is lost by now";
+    bets->isWon = true;
+    matches->meanwhile = [&] { bets->stored = nullptr; };
+    EXPECT_EQ(visit(), "") << "it is collected by now";
 }

@@ -20,6 +20,7 @@
 #include "modules/tutorial/FAQDefines.h"
 #include "modules/tutorial/model/vo/FAQSessionVO.h"
 #include "runtime/gpu/Layer.h"
+#include "runtime/gpu/TextField.h"
 #include "ui/assets/AssetLoader.h"
 
 namespace {
@@ -49,6 +50,21 @@ struct Hud : RunningGame {
                     found = instance;
             return bool(found);
         });
+        return found;
+    }
+    /// Where texts rise from buildings: their letters on the screen.
+    static std::vector<QRectF> risingTexts()
+    {
+        std::vector<QRectF> found;
+        for (const auto& view : gpu::Layer::current()->root()->childAt(0).as<Container>()->children()) {
+            QRectF letters;
+            if (const auto text = view.as<Container>(); text && text->visible())
+                for (const auto& label : text->children())
+                    if (const auto field = label.as<gpu::TextField>())
+                        letters |= field->globalTransform().mapRect(field->textBounds());
+            if (!letters.isEmpty())
+                found.push_back(letters);
+        }
         return found;
     }
     void pay(const QString& id, const char* amounts)
@@ -106,7 +122,16 @@ TEST_F(Hud, countsRewardsInWhenTheyHaveFlownToTheirCounter)
     core()->send(GuiDefines::CMD_REWARD_RECIEVED, make<RewardVo>(bar, 0, -300, -2, 30));
     user->standardMoney -= 300;
     core()->send(UserDataProxy::INFO_USER_UPDATE, user);
-    player.wait(1500);
+    size_t most = 0;
+    for (int step = 0; step < 30; ++step) {
+        player.wait(50);
+        const auto texts = risingTexts();
+        most = std::max(most, texts.size());
+        for (size_t i = 0; i < texts.size(); ++i)
+            for (size_t other = 0; other < i; ++other)
+                EXPECT_FALSE(texts[i].intersects(texts[other])) << "one covers the other after " << step;
+    }
+    EXPECT_EQ(most, 3u);
     EXPECT_EQ(text("standardMoney"), "85.000");
 }
 
@@ -178,6 +203,16 @@ TEST_F(Hud, soundAndMusicSwitchWhenTheBackendHasStoredIt)
         player.tap("btnMusik");
         EXPECT_TRUE(player.waitUntil([&] { return music->currentLabel() == label; })) << label;
     }
+
+    // Off and on again before the answer.
+    backend.forgetRequests();
+    backend.misbehave({ .path = "user/UpdateUserSetting", .delay = 60'000 });
+    player.tap("btnMusik");
+    player.tap("btnMusik");
+    backend.behave();
+    const auto saved = [&] { return backend.requests("user/UpdateUserSetting"); };
+    ASSERT_TRUE(player.waitUntil([&] { return saved().size() == 2; }));
+    EXPECT_EQ(saved()[1].parameter("value"), "1");
 }
 
 TEST_F(Hud, warnsOfALineupThatCantPlay)

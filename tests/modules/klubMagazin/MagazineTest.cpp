@@ -1,4 +1,5 @@
 #include "common/gamedata/GameState.h"
+#include "common/userdata/UserSettingsProxy.h"
 #include "modules/RunningGame.h"
 #include "modules/gui/GuiDefines.h"
 #include "modules/klubMagazin/KlubMagazineDefines.h"
@@ -88,6 +89,15 @@ TEST_F(RunningGame, theGermanMagazineBringsNewsFromOutsideAndOpensAsItWasLeft)
     player.wait(500);
     player.tap(magazine + "/newsBtn");
     player.wait(500);
+
+    // What was read stays read, though an older record of the player comes afterwards.
+    const auto news = core()->proxy<NewsProxy>()->newsList();
+    core()->proxy<UserSettingsProxy>()->updateSettings(make<Dict>(Dict { { "viewed_news", "" } }));
+    player.tap("NewsListItem[1]/moreBtn");
+    const auto saved = [&] { return backend.requests("user/UpdateUserSetting").back().parameter("value"); };
+    const auto both = QString("%1,%2").arg(news->at(0)->id).arg(news->at(1)->id).toStdString();
+    EXPECT_TRUE(player.waitUntil([&] { return saved() == both; })) << saved();
+
     for (const auto page : { "/choosenTeamNewsBtn", "/overallNewsBtn" }) {
         player.tap(magazine + page);
         ASSERT_TRUE(player.waitUntil([&] { return player.has("FeedListSmall[1]"); })) << page;

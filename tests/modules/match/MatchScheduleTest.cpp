@@ -87,8 +87,10 @@ TEST_F(MatchScheduleTest, friendliesAreAskedForAndAnnounced)
     core->send(CMD_CREATE_MATCH, noTeam);
     EXPECT_EQ(bodies["INFO_MESSAGE_OCCURED"].as<InfoPopupVo>()->message,
         "Ada has not funded a team yet. Try again later");
-    core->send(CMD_CREATE_MATCH, aFriend());
+    for (int tap = 0; tap < 2; ++tap)
+        core->send(CMD_CREATE_MATCH, aFriend());
     ASSERT_TRUE(hears("INFO_MATCH_SCHEDULED"));
+    EXPECT_EQ(backend.requests("tournament/ScheduleFriendlyMatch").size(), 1);
     EXPECT_FALSE(bodies["INFO_MATCH_SCHEDULED"]);
     const auto match = schedule->getNextMatchByTeam(own);
     EXPECT_EQ(match->teamA, other);

@@ -176,6 +176,7 @@ TEST_F(Payment, theShopAsksAgainWhenTheStoreHadNothing)
     for (const auto& [answer, json] : { std::pair(BillingExtension::PRODUCT_INFO_ERROR, ""),
              std::pair(BillingExtension::PRODUCT_INFO_RECEIVED, "{}") }) {
         ASSERT_TRUE(isAsked(billing, PRODUCTS));
+        EXPECT_FALSE(payments->productDetailsLoaded()) << "the prices are the backend's";
         billing->asked.clear();
         billing->tell(answer, json);
         EXPECT_EQ(told(), "INFO_PAYMENT_DETAILS_FAILED");

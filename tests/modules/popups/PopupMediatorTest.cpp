@@ -120,15 +120,21 @@ TEST_F(GpuPopups, theScreenIsDimmedBehindTheTopmostPopup)
     EXPECT_TRUE(layer->isStarted());
 }
 
-TEST_F(Popups, tapsBesideAMessageOnTheStageReachNothing)
+TEST_F(Popups, tapsAndTheWheelBesideAMessageReachNothing)
 {
     const auto below = make<Shape>(), message = make<Shape>();
     below->canvas().fill(0).rectangle({ 0, 0, 5000, 5000 });
     stage.add(below);
+    int turns = 0; // that would zoom the stadium
+    stage.on(PointerEvent::WHEEL, { below.get(), [&] { ++turns; } });
     core->send(INFO_OPEN_POPUP, message, USE_STAGE);
     EXPECT_NE(stage.hitTest({ 1, 1 }), below);
+    Application::get().input().turnWheel({ 1, 1 }, 1);
+    EXPECT_EQ(turns, 0);
     core->send(INFO_CLOSE_POPUP, message);
     EXPECT_EQ(stage.hitTest({ 1, 1 }), below);
+    Application::get().input().turnWheel({ 1, 1 }, 1);
+    EXPECT_EQ(turns, 1);
 }
 
 TEST_F(GpuPopups, theStadiumIsHiddenWhileAGpuPopupIsOpen)

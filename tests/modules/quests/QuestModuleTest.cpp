@@ -161,11 +161,19 @@ TEST_F(QuestTest, opensFromTheColumn)
     player.tap("GenericPopup/btnCancel"); // yes
     EXPECT_EQ(told(), QString("INFO_SHOP_REQUIRED ") + ShopDefines::TAB_PAYMENT);
     user->premiumMoney = 30;
+    backend.misbehave({ .path = "user/SkipQuest", .delay = 60'000 });
     player.tap("QuestTaskOverview/btnSkip");
     player.tap("GenericPopup/btnCancel");
-    ASSERT_TRUE(waitUntil([&] { return backend.requests("user/SkipQuest").size() == 1; }));
+    player.tap("QuestTaskOverview/btnSkip");
+    EXPECT_FALSE(player.has("GenericPopup")) << "it is paid already";
+    backend.behave();
+    settle();
+    ASSERT_EQ(backend.requests("user/SkipQuest").size(), 1);
     EXPECT_EQ(backend.requests("user/SkipQuest")[0].parameter("with_premium_money"), "30");
     player.tap("QuestTaskOverview/btnSkip");
+    tell("Quest::UNLOCKED", { { "id", "8" } }); // all quests are new objects
+    settle();
+    EXPECT_TRUE(player.has("GenericPopup"));
     tell("Quest::FINISHED", { { "id", "7" } });
     EXPECT_FALSE(player.has("QuestTaskOverview"));
     EXPECT_FALSE(player.has("GenericPopup")) << "it can't be skipped any more";
@@ -193,6 +201,42 @@ TEST_F(QuestTest, areCelebratedOneAfterTheOther)
     player.pressKey(KeyEvent::BACK);
     EXPECT_FALSE(player.has("QuestRewardPopup"));
     EXPECT_EQ(heard.count("INFO_REWARD_COLLECTED"), 2);
+}
+
+TEST_F(QuestTest, areCelebratedOnceHoweverOftenTheirEndIsTold)
+{
+    quests["5"] = quest("5", "Run");
+    const auto finish = [&] {
+        tell("Quest::FINISHED", { { "id", "5" } });
+        settle();
+        return heard.count("INFO_QUEST_FINISHED");
+    };
+    backend.misbehave({ .kind = Fault::REFUSE, .path = "game/GetQuests" });
+    EXPECT_EQ(finish(), 0);
+    EXPECT_EQ(finish(), 1) << "the one that couldn't be loaded";
+    tell("Quest::UNLOCKED", { { "id", "8" } });
+    settle();
+    EXPECT_EQ(finish(), 1);
+    EXPECT_EQ(core->proxy<RewardProxy>()->getPendingRewardAmount("standardMoney"), 500);
+}
+
+TEST_F(QuestTest, openByThemselvesOnceButAlwaysWithoutAClub)
+{
+    quests["9"]["is_overlay"] = true;
+    instances = { instance("9", "1") };
+    const auto opens = [&] {
+        tell("Quest::UNLOCKED", { { "id", "9" } }); // loads all, as a start does
+        settle();
+        const bool isOpen = player.has("QuestTaskOverview");
+        if (isOpen)
+            player.tap("QuestTaskOverview/btnClose");
+        return isOpen;
+    };
+    EXPECT_TRUE(opens());
+    instances[0]["is_quest_viewed"] = true;
+    EXPECT_FALSE(opens()) << "the club isn't loaded, but there is one";
+    user->teamId.clear();
+    EXPECT_TRUE(opens());
 }
 
 TEST_F(QuestTest, endWithTheStartersOffer)

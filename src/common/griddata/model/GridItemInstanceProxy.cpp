@@ -4,6 +4,7 @@
 #include "common/communicator2/requests/vo/Parameters.h"
 #include "common/gamedata/GameDataDefines.h"
 #include "common/gamedata/model/ItemProxy.h"
+#include "common/griddata/GridCompanions.h"
 #include "common/griddata/GridDataDefines.h"
 #include "common/griddata/model/GridDataProxy.h"
 #include "common/griddata/model/mapper/ItemInstanceMapper.h"
@@ -135,8 +136,13 @@ void GridItemInstanceProxy::show(const Ref<GameItemInstanceVO>& instance, const 
 void GridItemInstanceProxy::updateItemInstance(const Value& record)
 {
     const QString id = idOf(record);
-    if (const auto upgraded = m_upgraded.take(id))
+    if (const auto upgraded = m_upgraded.value(id)) {
+        const QString kind = readMember(record, "item_id").to<QString>();
+        if (!kind.isEmpty() && kind != upgraded->item->id)
+            return; // how it was before
         m_instances.add(upgraded);
+        m_upgraded.remove(id);
+    }
     const auto instance = findItemInstance(id);
     if (!instance || !instance->item) {
         // It may be about to be shown, as it was before.
@@ -154,9 +160,11 @@ void GridItemInstanceProxy::updateItemInstance(const Value& record)
     instance->position = position;
     registerResource(instance);
     attempt("state of item ", id, [&] { startTimer(instance->stateInstance); });
-    send(stateOf() == state ? IsoEngineDefines::INFO_OBJECT_UPDATED
-                            : GridDataDefines::INFO_ITEM_INSTANCE_STATE_CHANGED,
-        instance);
+    if (stateOf() != state)
+        return send(GridDataDefines::INFO_ITEM_INSTANCE_STATE_CHANGED, instance);
+    send(IsoEngineDefines::INFO_OBJECT_UPDATED, instance);
+    if (const auto icons = find<IMetaIcons>())
+        icons->updateMetaIcon(instance); // its production may have begun anew
 }
 
 void GridItemInstanceProxy::clear()

@@ -54,6 +54,9 @@ public:
     void setNextState(const Ref<GameItemInstanceVO>& instance, bool silent = false);
     /// Asks the backend to go on with one of several next states.
     void setSelectedState(const Ref<GameItemInstanceVO>& instance, const Ref<StateVo>& state);
+    /// Whether the player has ordered its next state, by choosing it or for premium money, and the backend
+    /// hasn't answered yet.
+    bool isStepOrdered(const Ref<GameItemInstanceVO>& instance) const;
     /// Ends the current state at once, for premium money.
     void finishCurrentState(const Ref<GameItemInstanceVO>& instance, int premiumMoney);
 

@@ -115,6 +115,7 @@ void GridItemInstanceProxy::initObjectPlacing(
 
 void GridItemInstanceProxy::initObjectMove(const Ref<GameItemInstanceVO>& object, bool godMode)
 {
+    send(IsoEngineDefines::CMD_CANCEL_CURRENT_INTERACTION); // a group that is carried has the same name
     const auto request = carrying(*this, object, godMode);
     if (const auto stack = stackFrom(object, *find<IsoEngineGridProxy>()); stack.size() > 1) {
         const auto group = make<GameItemInstanceGroupVO>();

@@ -2,6 +2,7 @@
 
 #include "common/communicator2/CommunicatorApiDefines.h"
 #include "common/communicator2/requests/vo/Parameters.h"
+#include "common/griddata/GridCompanions.h"
 #include "common/griddata/GridDataDefines.h"
 #include "common/griddata/model/GridItemInstanceProxy.h"
 #include "common/griddata/model/errors/GridErrors.h"
@@ -107,8 +108,28 @@ void GridItemInstanceProxy::setSelectedState(
     const auto& choices = instance->stateInstance->state->nextStates;
     if (!state || std::ranges::find(choices, Weak<StateVo>(state)) == choices.end())
         throw ArgumentError("invalid next state");
+    if (isStepOrdered(instance))
+        return;
     request(CommunicatorApiDefines::CHANGE_STATE,
         make<ChangeStateParameters>(userServer(), instance->id, state->profileId), false);
+    if (const auto icons = find<IMetaIcons>())
+        icons->updateMetaIcon(instance);
+}
+
+bool GridItemInstanceProxy::isStepOrdered(const Ref<GameItemInstanceVO>& instance) const
+{
+    const auto isChoice = [&](const QString& profileId) {
+        const auto running = instance->stateInstance;
+        return running && running->state->nextStates.size() > 1
+            && std::ranges::any_of(
+                running->state->nextStates, [&](const auto& state) { return state->profileId == profileId; });
+    };
+    const auto steps = find<CommunicatorRequestProxy>()->underWay(CommunicatorApiDefines::CHANGE_STATE);
+    return std::ranges::any_of(steps, [&](const auto& request) {
+        const auto step = request->parameters.template as<ChangeStateParameters>();
+        return step && step->flashId == instance->id
+            && (step->withPremiumMoney > 0 || isChoice(step->profileId));
+    });
 }
 
 void GridItemInstanceProxy::finishCurrentState(const Ref<GameItemInstanceVO>& instance, int premiumMoney)

@@ -70,12 +70,14 @@ void GridDataApplicationMediator::dropped(
         return tellMissingSite(instance);
     if (item->staticPurchaseRequirements->premiumMoney > 0 && !placing->placingOptions->isInventory)
         return askForPremium(placing, instance);
+    if (placing->placingOptions->isInventory && isUsedUp(item)) // it would be bought without a question
+        return m_instances->removeItemInstance(instance->id);
 
     m_instances->placeObject(placing->object, placing->placingOptions, placing->godMode,
         int(placing->placingOptions->premiumMoney));
     send(GridActionsDefines::CMD_ACTION_MODE_CHANGE, GridActionsDefines::DEFAULT_MODE_ACTION);
     if (type == IsoEngineDefines::TYPE_CONTINIOUSLY
-        && (placing->placingOptions->isInventory ? isAnotherInStock(item) : canAffordAnother(item)))
+        && (placing->placingOptions->isInventory ? !isUsedUp(item) : canAffordAnother(item)))
         placeNext(placing, item);
 }
 
@@ -114,11 +116,11 @@ void GridDataApplicationMediator::placeNext(
     m_instances->initObjectPlacing(next, placing->placingOptions, placing->godMode);
 }
 
-/// The one that was just placed still counts.
-bool GridDataApplicationMediator::isAnotherInStock(const Ref<GameItemVO>& item) const
+/// Whether the stock has no piece of it left.
+bool GridDataApplicationMediator::isUsedUp(const Ref<GameItemVO>& item) const
 {
     const auto stock = find<InventoryProxy>();
-    return stock && stock->getInventoryCountByItem(item) > 1;
+    return stock && stock->getInventoryCountByItem(item) < 1;
 }
 
 /// The price of the one that was just placed isn't off the player's account yet.

@@ -32,7 +32,7 @@ private:
     void askForPremium(
         const Ref<IsoEngineObjectNotificationVO>& placing, const Ref<GameItemInstanceVO>& instance);
     void placeNext(const Ref<IsoEngineObjectNotificationVO>& placing, const Ref<GameItemVO>& item);
-    bool isAnotherInStock(const Ref<GameItemVO>& item) const;
+    bool isUsedUp(const Ref<GameItemVO>& item) const;
     bool canAffordAnother(const Ref<GameItemVO>& item) const;
 
     void moved(const Ref<IsoEngineObjectNotificationVO>& move);

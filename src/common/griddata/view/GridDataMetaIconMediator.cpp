@@ -15,6 +15,7 @@
 
 namespace {
 
+/// How long until the list of running productions is compared with the grid again. Not a number of items.
 constexpr double CALL_CHECK_PENDING_ITEMS_COUNT = 6000; // ms
 
 } // namespace
@@ -86,8 +87,10 @@ void GridDataMetaIconMediator::updateMetaIcon(const Ref<GameItemInstanceVO>& ins
 
 QString GridDataMetaIconMediator::iconOf(const Ref<GameItemInstanceVO>& instance) const
 {
+    const auto items = find<GridItemInstanceProxy>();
     if (!instance->sprite // it has left the grid
-        || !find<GridItemInstanceProxy>()->isItemInstanceWithTag(instance, GameDataDefines::ITEM_TAG_ICONED))
+        || !items->isItemInstanceWithTag(instance, GameDataDefines::ITEM_TAG_ICONED)
+        || items->isStepOrdered(instance))
         return {};
     return find<StateIconProxy>()->getMetaIconByItemInstance(instance);
 }

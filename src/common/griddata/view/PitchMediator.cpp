@@ -92,6 +92,8 @@ void PitchMediator::matchStarted(const Ref<MatchVO>& match)
 {
     if (!isAtHome(match))
         return;
+    // First: a stand that is put down is drawn anew, without its fans.
+    send(IsoEngineDefines::CMD_CANCEL_CURRENT_INTERACTION);
     if (m_pitch)
         showMatch(match);
     setFans(match->teamA->fans);

@@ -51,8 +51,6 @@ void StadionMediator::turn(const Ref<IsoEngineObjectVO>& object)
     const auto element = object.as<GameItemInstanceVO>();
     if (!element)
         return;
-    if (std::exchange(element->initialPlacingReset, false))
-        element->initialPlacing = true; // what was loaded stays silent when it is drawn anew
     const auto item = element->gameItem();
     if (!item || !ItemProxy::isItemWithStaticTag(item, GameDataDefines::ITEM_TAG_STADION_ELEMENT))
         return;

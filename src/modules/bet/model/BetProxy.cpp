@@ -1,7 +1,9 @@
 #include "modules/bet/model/BetProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/timer/SuperTimerProxy.h"
 #include "modules/bet/BetDefines.h"
+#include "modules/popups/Messages.h"
 #include "modules/team/model/TeamProxy.h"
 
 #include <compare>
@@ -127,9 +129,31 @@ void BetProxy::placeBet(const Ref<BetVo>& bet, int teamAResult, int teamBResult,
     bet->isPlaced = true;
     m_bets[bet->match->id] = bet;
     send(BetDefines::INFO_USER_BETS_UPDATED);
-    find<CommunicatorRequestProxy>()->sendRequest(make<RequestVo>(CommunicatorApiDefines::PLACE_BET,
-        make<Dict>(Dict { { "match", bet->match->id }, { "home_result", teamAResult },
-            { "guest_result", teamBResult }, { "withPremiumMoney", withPremiumMoney } })));
+    find<CommunicatorRequestProxy>()->sendRequest(
+        make<RequestVo>(CommunicatorApiDefines::PLACE_BET,
+            make<Dict>(Dict { { "match", bet->match->id }, { "home_result", teamAResult },
+                { "guest_result", teamBResult }, { "withPremiumMoney", withPremiumMoney } })),
+        {}, Handler(this, [this, bet] { takeBack(bet); }));
+}
+
+/// The backend refuses what reaches it after the kick-off.
+void BetProxy::takeBack(const Ref<BetVo>& bet)
+{
+    bet->isPlaced = false;
+    if (getBetByMatch(bet->match) == bet)
+        m_bets.erase(bet->match->id);
+    send(BetDefines::INFO_BET_UPDATED, bet);
+    send(BetDefines::INFO_USER_BETS_UPDATED);
+    comesTooLate(*bet);
+}
+
+bool BetProxy::comesTooLate(const BetVo& bet) const
+{
+    const auto match = find<IMatches>()->getMatchById(bet.match->id);
+    if (!match || match->startTimestamp >= find<SuperTimerProxy>()->serverTime())
+        return false;
+    tellPlayer(*this, "Sorry das Spiel hat bereits begonnen"); // in these words in every language
+    return true;
 }
 
 void BetProxy::collectBetRewards(const Ref<BetVo>& bet)

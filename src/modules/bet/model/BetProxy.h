@@ -27,6 +27,9 @@ public:
     void updateBetResult(const Ref<BetVo>& bet, int teamAResult, int teamBResult);
     void placeBet(const Ref<BetVo>& bet, int teamAResult = 0, int teamBResult = 0, int withPremiumMoney = 0);
 
+    /// Whether the match has begun, which the player is told.
+    bool comesTooLate(const BetVo& bet) const;
+
     /// The backend credits the reward.
     void collectBetRewards(const Ref<BetVo>& bet);
 
@@ -42,6 +45,7 @@ private:
     /// None if the record names no match.
     Ref<BetVo> apply(const Value& record);
     void forgetIfLost(const Ref<BetVo>& bet);
+    void takeBack(const Ref<BetVo>& bet);
 
     const Ref<ConventionMapper> m_mapper;
     std::map<QString, Ref<BetVo>> m_bets; // by the match's id

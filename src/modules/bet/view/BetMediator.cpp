@@ -36,6 +36,8 @@ void BetMediator::setSounds(const Ref<SoundVO>& click, const Ref<SoundVO>& close
 
 void BetMediator::show(const Ref<BetVo>& bet)
 {
+    if (isOpen() && !bet->isPlaced && bet->match == m_bet->match)
+        return; // asked for twice: the score that the player is choosing stays
     m_bet = bet;
     m_view->setNpc(npc("manager"));
     showTeams();

@@ -217,8 +217,9 @@ void GuiMediator::openOpponentLineup()
 /// The button follows when the backend has told of the new setting.
 void GuiMediator::toggle(const QString& setting, const QString& soundType)
 {
-    const int wanted = SoundUi::getGlobalVolume(soundType) > 0.5 ? 0 : 1;
-    send(UserDataDefines::CMD_SAVE_USER_SETTING, make<SaveSettingVO>(setting, wanted));
+    const Value stored = find<UserSettingsProxy>()->getValue(setting); // counts before the answer
+    const bool isOn = stored.isNone() ? SoundUi::getGlobalVolume(soundType) > 0.5 : looselyEqual(stored, 1);
+    send(UserDataDefines::CMD_SAVE_USER_SETTING, make<SaveSettingVO>(setting, isOn ? 0 : 1));
 }
 
 void GuiMediator::toggleLogout()

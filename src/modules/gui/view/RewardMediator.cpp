@@ -117,7 +117,7 @@ void RewardMediator::showPiece(const Ref<SingleRewardVo>& piece)
         RewardSpawn text = textAtOnce(*piece);
         text.reward = piece;
         text.anchor = *anchor;
-        add(make<BonusUi>(), text);
+        addText(text);
     }
     send(GuiDefines::CMD_REWARD_COLLECTED, piece);
 }
@@ -159,7 +159,7 @@ void RewardMediator::collected(const Ref<IRewardUi>& view)
     text.reward = piece;
     text.anchor = *anchor;
     text.offset = view->spawnOffset();
-    add(make<BonusUi>(), text);
+    addText(text);
     view->fadeOut(counterOf(piece->type));
 }
 
@@ -172,6 +172,27 @@ void RewardMediator::add(const Ref<IRewardUi>& view, const RewardSpawn& spawn)
     m_views.push_back(view);
     view->displayObject()->setTouchable(false);
     m_container->add(view->displayObject());
+}
+
+void RewardMediator::addText(const RewardSpawn& spawn)
+{
+    const auto text = make<BonusUi>();
+    text->beginSignal.add(this, &RewardMediator::keepClear);
+    add(text, spawn);
+}
+
+/// A text that would come to cover others begins above them. They are slower by now, so it stays there.
+void RewardMediator::keepClear(const Ref<BonusUi>& text)
+{
+    constexpr double GAP = 6; // more than they rise in a frame
+    const auto covered = [&] {
+        return std::ranges::find_if(m_views, [&](const auto& view) {
+            const auto other = view.template as<BonusUi>();
+            return other && other != text && other->letters().intersects(text->way());
+        });
+    };
+    for (auto other = covered(); other != m_views.end(); other = covered())
+        text->lift(text->letters().bottom() - other->as<BonusUi>()->letters().top() + GAP);
 }
 
 void RewardMediator::remove(const Ref<IRewardUi>& view)

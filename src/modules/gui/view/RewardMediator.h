@@ -23,6 +23,8 @@ private:
     void collected(const Ref<IRewardUi>& view);
 
     void add(const Ref<IRewardUi>& view, const RewardSpawn& spawn);
+    void addText(const RewardSpawn& spawn);
+    void keepClear(const Ref<BonusUi>& text);
     void remove(const Ref<IRewardUi>& view);
     void placeAll();
     /// The point of the screen above the piece's item; none if it can't be seen anywhere.

@@ -159,16 +159,18 @@ QStringList MagazineMediator::viewedNews() const
 
 bool MagazineMediator::isNew(const Ref<NewsVo>& news) const
 {
-    return !viewedNews().contains(QString::number(news->id));
+    return !news->wasRead && !viewedNews().contains(QString::number(news->id));
 }
 
 void MagazineMediator::saveSeen(const Ref<NewsVo>& news)
 {
-    QStringList ids = viewedNews();
-    const QString id = QString::number(news->id);
-    if (ids.contains(id))
+    if (!isNew(news))
         return;
-    ids.append(id);
+    news->wasRead = true;
+    QStringList ids = viewedNews(); // without the latest, if an older record of the player has come since
+    for (const auto& each : *find<INews>()->newsList())
+        if (const QString id = QString::number(each->id); each->wasRead && !ids.contains(id))
+            ids.append(id);
     send(UserDataDefines::CMD_SAVE_USER_SETTING,
         make<SaveSettingVO>(UserSettingsDefines::KEY_VIEWED_NEWS,
             make<List<QString>>(std::vector<QString>(ids.begin(), ids.end()))));

@@ -65,7 +65,11 @@ void MatchScheduleProxy::keep(const Ref<MatchVO>& match)
 
 void MatchScheduleProxy::scheduleMatch(const QString& teamId)
 {
-    find<CommunicatorRequestProxy>()->sendRequest(
+    const auto channel = find<CommunicatorRequestProxy>();
+    for (const auto& challenge : channel->underWay(CommunicatorApiDefines::SCHEDULE_MATCH))
+        if (challenge->parameters.as<StartMatchParameters>()->opposingTeam == teamId)
+            return; // tapped again before the answer
+    channel->sendRequest(
         make<RequestVo>(CommunicatorApiDefines::SCHEDULE_MATCH, make<StartMatchParameters>(teamId)), {},
         Handler(this, [this] { send(MatchDefines::INFO_MATCH_SCHEDULE_FAILED); }));
 }

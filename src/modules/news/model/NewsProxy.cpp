@@ -96,7 +96,9 @@ void NewsProxy::checkViewdNews()
 {
     if (!m_viewed)
         return;
-    const auto isUnread = [this](const auto& news) { return !m_viewed->contains(QString::number(news->id)); };
+    const auto isUnread = [this](const auto& news) {
+        return !news->wasRead && !m_viewed->contains(QString::number(news->id));
+    };
     send(NewsDefines::INFO_VIEWED_NEWS_SET, int(std::ranges::count_if(*m_news, isUnread)));
     if (m_newsLoaded && m_messagesLoaded && std::exchange(m_prunePending, false))
         cleanSavedNewsFromOldNewsEntries();

@@ -163,6 +163,7 @@ void PaymentProxy::onPaymentProfilesLoaded(const Ref<ResponseVo>& response)
     }
     setData(profiles);
     sortProfiles();
+    m_productDetailsLoaded = false;
     m_purchaseService->getProductsDetails(*profiles);
 }
 

@@ -26,6 +26,8 @@ PopupMediator::PopupMediator(const Ref<PopupModule>& module)
     hear(PopupDefines::INFO_CLOSE_POPUP, { this, &PopupMediator::close });
     hear(GuiDefines::INFO_RESIZE, { this, &PopupMediator::resize });
     hear(MainDefines::INFO_GPU_PREPARED, { this, &PopupMediator::gpuPrepared });
+    Application::get().stage().on(
+        PointerEvent::WHEEL, this, &PopupMediator::keepWheel, { .priority = 1 }); // before the stadium
     if (gpu::Layer::hasContext())
         GpuPopupHelper::init();
 }
@@ -139,6 +141,19 @@ void PopupMediator::updateCover()
         if (const auto layer = gpu::Layer::current(); layer && !layer->isStarted())
             layer->start();
     }
+}
+
+/// What lies behind a page or a dialog doesn't zoom.
+void PopupMediator::keepWheel(PointerEvent& event)
+{
+    if (!find<PopupProxy>()->openPopups().empty())
+        event.stopImmediatePropagation();
+}
+
+void PopupMediator::onRemove()
+{
+    m_shield->removeFromParent();
+    Application::get().stage().off(this);
 }
 
 /// Taps beside a message that lies above everything reach nothing below it.

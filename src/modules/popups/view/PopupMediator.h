@@ -5,6 +5,7 @@
 #include "modules/popups/model/PopupProxy.h"
 #include "modules/popups/view/ui/utils/PopupLayouts.h"
 #include "runtime/display/Sprite.h"
+#include "runtime/input/PointerEvent.h"
 #include "runtime/mvc/Mediator.h"
 
 class GpuUi;
@@ -28,7 +29,7 @@ public:
     }
 
 protected:
-    void onRemove() override { m_shield->removeFromParent(); }
+    void onRemove() override;
 
 private:
     struct PopupMediatorClass {
@@ -46,6 +47,7 @@ private:
     void updateCover();
     void updateShield();
     void drawCover();
+    void keepWheel(PointerEvent& event);
     void resize();
 
     Ref<PopupModule> m_module;

@@ -2,6 +2,7 @@
 
 #include "common/adjustTracking/AdjustModule.h"
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorDefines.h"
 #include "common/communicator2/requests/vo/Parameters.h"
 #include "common/crafting/model/LootItemProxy.h"
 #include "common/gamedata/model/ItemProxy.h"
@@ -52,15 +53,14 @@ void QuestTaskProxy::setInstances(const Ref<ResponseVo>& response)
     }
     setData(instances);
     if (!questIds.isEmpty())
-        requestQuests(questIds, &QuestTaskProxy::setQuests);
+        requestQuests(questIds, Handler(this, &QuestTaskProxy::setQuests));
 }
 
-void QuestTaskProxy::requestQuests(
-    const QStringList& ids, void (QuestTaskProxy::*onSuccess)(const Ref<ResponseVo>&))
+void QuestTaskProxy::requestQuests(const QStringList& ids, const Handler& onSuccess, const Handler& onError)
 {
     find<CommunicatorRequestProxy>()->sendRequest(make<CachedRequestVo>(CommunicatorApiDefines::GET_QUESTS,
                                                       make<Dict>(Dict { { "quests", ids.join(",") } })),
-        Handler(this, onSuccess));
+        onSuccess, onError);
 }
 
 void QuestTaskProxy::setQuests(const Ref<ResponseVo>& response)
@@ -185,15 +185,14 @@ void QuestTaskProxy::finishTask(const Ref<QuestTaskInstanceVo>& instance) const
 
 Ref<QuestVo> QuestTaskProxy::finishQuest(const QString& questId)
 {
-    const auto hasId = [&](const auto& quest) { return quest->id == questId; };
-    const bool isKnown = m_finishedMeanwhile.contains(questId)
-        || std::ranges::any_of(elements<QuestVo>(m_pendingFinishedQuests), hasId);
-    if (isKnown) // told twice
+    if (m_unconfirmed.contains(questId) || m_finishedMeanwhile.contains(questId)) // told twice
         return {};
+    m_unconfirmed.insert(questId);
     m_finishedMeanwhile.insert(questId);
-    const auto active = std::ranges::find_if(*m_activeQuests, hasId);
+    const auto active
+        = std::ranges::find_if(*m_activeQuests, [&](const auto& quest) { return quest->id == questId; });
     if (active == m_activeQuests->end()) {
-        requestQuests({ questId }, &QuestTaskProxy::setFinishedQuest);
+        loadFinishedQuest(questId);
         return {};
     }
     const auto quest = *active;
@@ -207,12 +206,27 @@ Ref<QuestVo> QuestTaskProxy::finishQuest(const QString& questId)
     return quest;
 }
 
-void QuestTaskProxy::setFinishedQuest(const Ref<ResponseVo>& response)
+void QuestTaskProxy::loadFinishedQuest(const QString& questId)
 {
-    const auto records = elements(response->data);
-    if (records.empty())
-        return;
-    const auto quest = readQuest(records.front());
+    const auto forget = [this, questId] { // it may be told again
+        m_unconfirmed.remove(questId);
+        m_finishedMeanwhile.remove(questId);
+    };
+    const Handler onSuccess(this, [this, forget](const Ref<ResponseVo>& response) {
+        if (const auto records = elements(response->data); !records.empty())
+            setFinishedQuest(readQuest(records.front()));
+        else
+            forget();
+    });
+    const Handler onError(this, [this, forget](const Ref<ResponseVo>& response) {
+        forget();
+        send(CommunicatorDefines::INFO_REQUEST_FAILED, response);
+    });
+    requestQuests({ questId }, onSuccess, onError);
+}
+
+void QuestTaskProxy::setFinishedQuest(const Ref<QuestVo>& quest)
+{
     holdRewards(*quest);
     send(QuestDefines::INFO_QUEST_FINISHED, quest);
     trackFinish(*quest);
@@ -248,6 +262,7 @@ void QuestTaskProxy::setQuestViewed(const Ref<Instances>& viewed)
 
 void QuestTaskProxy::closeFinishedQuest(const Ref<QuestVo>& quest)
 {
+    m_unconfirmed.remove(quest->id);
     if (!m_pendingFinishedQuests)
         return;
     m_pendingFinishedQuests->remove(quest);
@@ -256,8 +271,16 @@ void QuestTaskProxy::closeFinishedQuest(const Ref<QuestVo>& quest)
 
 void QuestTaskProxy::skipQuest(const Ref<QuestVo>& quest)
 {
+    if (isBeingSkipped(*quest))
+        return;
     find<CommunicatorRequestProxy>()->sendRequest(make<RequestVo>(CommunicatorApiDefines::SKIP_QUEST,
         make<Dict>(Dict { { "quest", quest->id }, { "withPremiumMoney", quest->premiumToSkip } })));
+}
+
+bool QuestTaskProxy::isBeingSkipped(const QuestVo& quest) const
+{
+    return std::ranges::any_of(find<CommunicatorRequestProxy>()->underWay(CommunicatorApiDefines::SKIP_QUEST),
+        [&](const auto& order) { return readMember(order->parameters, "quest") == quest.id; });
 }
 
 void QuestTaskProxy::trackQuestTaskAction(const QString& action)

@@ -40,6 +40,8 @@ public:
     void setQuestViewed(const Ref<Instances>& instances);
     void closeFinishedQuest(const Ref<QuestVo>& quest);
     void skipQuest(const Ref<QuestVo>& quest);
+    /// It is paid for, but the backend hasn't answered yet.
+    bool isBeingSkipped(const QuestVo& quest) const;
     void trackQuestTaskAction(const QString& action);
 
 protected:
@@ -48,12 +50,13 @@ protected:
 private:
     void setInstances(const Ref<ResponseVo>& response);
     void setQuests(const Ref<ResponseVo>& response);
-    void setFinishedQuest(const Ref<ResponseVo>& response);
+    void loadFinishedQuest(const QString& questId);
+    void setFinishedQuest(const Ref<QuestVo>& quest);
     Ref<QuestVo> readQuest(const Value& record);
     void linkInstances(QuestVo& quest) const;
     Ref<SingleRewards> readRewards(const Value& records) const;
     Ref<SingleRewardVo> makeReward(const Value& record) const;
-    void requestQuests(const QStringList& ids, void (QuestTaskProxy::*onSuccess)(const Ref<ResponseVo>&));
+    void requestQuests(const QStringList& ids, const Handler& onSuccess, const Handler& onError = {});
     void finishTask(const Ref<QuestTaskInstanceVo>& instance) const;
     void trackFinish(const QuestVo& quest) const;
     void tellAll() const;
@@ -61,5 +64,6 @@ private:
     const Ref<ConventionMapper> m_mapper = make<ConventionMapper>();
     Ref<Quests> m_activeQuests = make<Quests>();
     Ref<Quests> m_pendingFinishedQuests; // whose ends are still to be confirmed; none before the first
+    QSet<QString> m_unconfirmed; // ids of those, and of the ones that had to be loaded first
     QSet<QString> m_finishedMeanwhile; // since the last load began, whose answer may still list them
 };

@@ -59,13 +59,15 @@ void QuestDetailMediator::close()
 
 void QuestDetailMediator::skip()
 {
+    if (find<QuestTaskProxy>()->isBeingSkipped(*m_quest))
+        return;
     const auto question = make<ConfirmationPopupVo>();
     question->headline = _("skip quest");
     question->message
         = StringUtils::replace(_("skip this quest for %1$s {premium_money}?"), { m_quest->premiumToSkip });
     offerForPremium(*question, m_quest->premiumToSkip, find<UserDataProxy>()->myUser()->premiumMoney,
         QuestDefines::CMD_SKIP_QUEST, m_quest);
-    question->abortNotification = QuestDefines::INFO_QUEST_FINISHED; // nobody pays for what is done
-    question->abortData = m_quest;
+    question->abortNotification = PopupDefines::INFO_CLOSE_POPUP; // nobody pays for what is done
+    question->abortData = m_view->displayObject();
     send(PopupDefines::INFO_CONFIRMATION_REQUIRED, question);
 }

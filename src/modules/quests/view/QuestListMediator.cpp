@@ -1,5 +1,6 @@
 #include "modules/quests/view/QuestListMediator.h"
 
+#include "common/griddata/model/GridDataProxy.h"
 #include "common/timer/SuperTimerProxy.h"
 #include "common/userdata/UserDataProxy.h"
 #include "common/userdata/UserSettingsProxy.h"
@@ -67,7 +68,12 @@ bool QuestListMediator::opensByItself(const QuestVo& quest) const
         return false;
     const auto teams = find<TeamProxy>();
     const bool isBeingFounded = teams && (teams->teamEditPopupVisible || teams->clubSelectionPopupVisible);
-    const bool hasTeam = teams && teams->myTeam();
+    // Their records name the team long before it is loaded.
+    const auto user = find<UserDataProxy>()->myUser();
+    const auto grids = find<GridDataProxy>();
+    const auto grid = grids ? grids->myGrid() : nullptr;
+    const bool hasTeam = (teams && teams->myTeam()) || (user && !user->teamId.isEmpty())
+        || (grid && !grid->teamId.isEmpty());
     return !quest.taskInstances->at(0)->isQuestViewed || (!hasTeam && !isBeingFounded);
 }
 

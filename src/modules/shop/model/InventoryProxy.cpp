@@ -1,6 +1,7 @@
 #include "modules/shop/model/InventoryProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/requests/vo/Parameters.h"
 #include "common/gamedata/model/ItemProxy.h"
 #include "modules/shop/ShopDefines.h"
 
@@ -73,7 +74,30 @@ int InventoryProxy::getInventoryCountByItem(const Ref<GameItemVO>& item) const
     for (const auto& entry : *m_inventory)
         if (entry->item == item)
             count += entry->count;
-    return count;
+    return item ? std::max(0, count - beingPlaced(*item)) : count;
+}
+
+Ref<InventoryProxy::Inventory> InventoryProxy::getPiecesAtHand() const
+{
+    const auto pieces = make<Inventory>();
+    for (const auto& entry : *m_inventory) {
+        const auto left = make<InventoryItemVo>();
+        left->item = entry->item;
+        left->count = getInventoryCountByItem(entry->item);
+        if (left->count > 0)
+            pieces->add(left);
+    }
+    return pieces;
+}
+
+/// The backend takes whatever nobody pays premium money for out of the stock, as long as there is some.
+int InventoryProxy::beingPlaced(const GameItemVO& item) const
+{
+    const auto requests = find<CommunicatorRequestProxy>()->underWay(CommunicatorApiDefines::PLACE_ITEM);
+    return int(std::ranges::count_if(requests, [&](const auto& request) {
+        const auto placing = request->parameters.template as<PlaceItemParameters>();
+        return placing && placing->item == item.id && !placing->withPremiumMoney;
+    }));
 }
 
 Ref<ItemInventoryInfoVo> InventoryProxy::getInventoryInformationsForItem(const Ref<GameItemVO>& item) const

@@ -20,15 +20,19 @@ public:
     void addItem(const Value& piece);
     void removeItem(const Value& piece);
 
-    /// The list lives and is always the same.
+    /// What the backend has told. The list lives and is always the same.
     const Ref<Inventory>& getInventory() const { return m_inventory; }
     bool hasItem(const Value& piece) const;
+
+    // Without the pieces that are just being placed: the backend will take them out.
     int getInventoryCountByItem(const Ref<GameItemVO>& item) const;
+    Ref<Inventory> getPiecesAtHand() const;
     Ref<ItemInventoryInfoVo> getInventoryInformationsForItem(const Ref<GameItemVO>& item) const;
 
 private:
     Ref<GameItemVO> itemOf(const Value& piece) const;
     Ref<InventoryItemVo> entryOf(const Ref<GameItemVO>& item) const;
+    int beingPlaced(const GameItemVO& item) const;
 
     const Ref<Inventory> m_inventory = make<Inventory>();
 };

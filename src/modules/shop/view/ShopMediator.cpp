@@ -92,6 +92,7 @@ ShopMediator::ShopMediator()
     hear(ContractsDefines::INFO_CONTRACTS_READY, { this, &Self::takePackages });
     for (const char* change : { ShopDefines::INFO_SHOP_LOADED, ShopDefines::INFO_INVENTORY_LOADED,
              ShopDefines::INFO_INVENTORY_ITEM_ADDED, ShopDefines::INFO_INVENTORY_ITEM_REMOVED,
+             GridDataDefines::CMD_ITEM_INSTANCE_INTERACTION_CONFIRMED, // the stock may have got a piece back
              ShopDefines::INFO_SPECIAL_OFFER_EXPPIRED, GameDataDefines::INFO_ITEM_UNLOCKED,
              UserDataProxy::INFO_USER_UPDATE, UserDataProxy::INFO_CURRENT_USER_CHANGED })
         hear(change, { this, &Self::refresh });
@@ -198,7 +199,7 @@ void ShopMediator::fill(const QString& tab)
     if (!packages)
         packages = makeCategory(_("Premium PAckages"), CATEGORY_DATASET_NAME_PACKAGES);
     packages->items = find<ShopProxy>()->buyablePackages;
-    stock->items = find<InventoryProxy>()->getInventory();
+    stock->items = find<InventoryProxy>()->getPiecesAtHand();
     all->items.insert(all->items.begin(), packages);
     all->add(stock);
     m_view->setCategories(all,

@@ -40,13 +40,18 @@ public:
     void execute(const Notification&) override
     {
         const auto seasons = find<TournamentProxy>();
-        if (const auto joined = seasons->getNextTournament()) {
-            if (const auto team = find<TeamProxy>()->myTeam()) {
-                seasons->leaveTournament(joined->id, team);
-                setCanceled(*this, joined->id, true);
-            }
-        } else if (const auto open = find<TournamentScheduleProxy>()->getNextSchedule())
-            setCanceled(*this, open->id, true);
+        const auto joined = seasons->getNextTournament();
+        const auto open = find<TournamentScheduleProxy>()->getNextSchedule();
+        if (!joined && !open)
+            return;
+        const QString season = joined ? joined->id : open->id;
+        if (joined || seasons->hasAskedFor(season)) {
+            const auto team = find<TeamProxy>()->myTeam();
+            if (!team)
+                return;
+            seasons->leaveTournament(season, team);
+        }
+        setCanceled(*this, season, true);
     }
 };
 

@@ -95,6 +95,7 @@ void TournamentProxy::tellSeasons() { send(TournamentDefines::INFO_UPCOMMING_TOU
 
 void TournamentProxy::joinTournament(const QString& seasonId, const Ref<TeamVO>& team)
 {
+    m_askedFor = seasonId;
     request(CommunicatorApiDefines::JOIN_TOURNAMENT, seasonId, team);
 }
 

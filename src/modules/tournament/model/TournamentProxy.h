@@ -24,6 +24,9 @@ public:
     /// The joined one that starts next; none if none lies ahead.
     Ref<TournamentVo> getNextTournament() const;
 
+    /// Whether the team has asked to join that season. The backend takes a while to tell of it.
+    bool hasAskedFor(const QString& seasonId) const { return m_askedFor == seasonId; }
+
     // What comes of them is told by server events.
     void joinTournament(const QString& seasonId, const Ref<TeamVO>& team);
     void leaveTournament(const QString& seasonId, const Ref<TeamVO>& team);
@@ -39,4 +42,5 @@ private:
     const Ref<ConventionMapper> m_mapper;
     Records<TournamentVo> m_seasons;
     Ref<List<Ref<TournamentVo>>> m_joined; // by start; none before they are loaded
+    QString m_askedFor;
 };

@@ -112,7 +112,7 @@ void TournamentParticipationMediator::fadeIn(const Value& duration)
     m_isFadedOut = false;
     update();
     m_anchor->fadeTo({}, readNumber(duration));
-    if (m_isWaiting)
+    if (m_autoPopup == AutoPopup::WAITING)
         Clock::get().after(PAUSE, { this, &TournamentParticipationMediator::checkAutoPopup });
 }
 
@@ -123,27 +123,27 @@ void TournamentParticipationMediator::checkAutoPopup()
 {
     const auto open = find<TournamentScheduleProxy>()->getNextSchedule();
     const int matchDay = find<PortalConfigurationProxy>()->matchDay();
-    if (m_hasAsked || !open || matchDay <= 0 || !isAtHome() || find<TournamentProxy>()->getNextTournament()
-        || isOpenSeasonDeclined())
+    const auto seasons = find<TournamentProxy>();
+    if (isOpen() || m_autoPopup == AutoPopup::ANSWERED || !open || matchDay <= 0 || !isAtHome()
+        || seasons->getNextTournament() || seasons->hasAskedFor(open->id) || isOpenSeasonDeclined())
         return;
     const double remaining = open->startTimestamp - find<SuperTimerProxy>()->serverTime();
     if (remaining / matchDay >= MATCH_DAYS_AHEAD)
         return;
-    m_isWaiting = !find<PopupProxy>()->openPopups().empty();
-    if (m_isWaiting)
+    if (!find<PopupProxy>()->openPopups().empty()) {
+        m_autoPopup = AutoPopup::WAITING;
         return;
-    m_hasAsked = true;
+    }
+    m_autoPopup = AutoPopup::OPEN;
     ask();
-    m_isUninvited = true;
 }
 
 /// For a popup that comes later. The question is asked again after it.
 void TournamentParticipationMediator::makeWay(const Value& popup)
 {
-    if (!isOpen() || !m_isUninvited || popup == m_popup->displayObject())
+    if (m_autoPopup != AutoPopup::OPEN || popup == m_popup->displayObject())
         return;
-    m_hasAsked = false;
-    m_isWaiting = true;
+    m_autoPopup = AutoPopup::WAITING;
     takeOff();
 }
 
@@ -151,7 +151,6 @@ void TournamentParticipationMediator::ask()
 {
     if (isOpen())
         return;
-    m_isUninvited = false;
     if (!m_popup) {
         m_popup = make<PopupUi>();
         m_popup->confirmWithFirst();
@@ -179,4 +178,12 @@ void TournamentParticipationMediator::answer(const QString& button)
     else if (button == _("no") && !isOpenSeasonDeclined())
         send(TournamentDefines::CMD_LEAVE_TOURNAMENT);
     close();
+}
+
+/// Whoever has answered the badge's question needs no other one.
+void TournamentParticipationMediator::close()
+{
+    if (m_autoPopup != AutoPopup::NOT_SHOWN)
+        m_autoPopup = AutoPopup::ANSWERED;
+    takeOff();
 }

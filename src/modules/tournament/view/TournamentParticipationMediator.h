@@ -16,9 +16,12 @@ public:
 protected:
     void setSounds(const Ref<SoundVO>& click, const Ref<SoundVO>& close) override;
     /// An answer that decides nothing; the badge stays.
-    void close() override { takeOff(); }
+    void close() override;
 
 private:
+    /// How far the question has got that comes by itself, once.
+    enum class AutoPopup { NOT_SHOWN, WAITING /* for other popups to close */, OPEN, ANSWERED };
+
     void update();
     void countDown();
     void checkAutoPopup();
@@ -34,9 +37,7 @@ private:
     const Ref<TournamentParticipationUi> m_view = make<TournamentParticipationUi>();
     const Ref<InterfaceLayout> m_anchor;
     Ref<PopupUi> m_popup; // none before the first question
-    bool m_hasAsked = false; // by itself
-    bool m_isUninvited = false; // the question that is open
-    bool m_isWaiting = false; // for other popups to close, to ask by itself
+    AutoPopup m_autoPopup = AutoPopup::NOT_SHOWN;
     bool m_isFadedOut = false;
     double m_lastPosition = NAN;
 };

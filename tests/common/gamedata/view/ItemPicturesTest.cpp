@@ -6,6 +6,7 @@
 #include "common/gamedata/view/ui/iteminstancerenderer/PitchItemInstanceRenderer.h"
 #include "common/gamedata/view/ui/iteminstancerenderer/StadiumElementItemInstanceRenderer.h"
 #include "common/gamedata/view/ui/iteminstancerenderer/utils/SpriteColorUtil.h"
+#include "common/griddata/model/vo/GameItemInstanceGroupVO.h"
 #include "isoengine/model/vo/IsoEngineConfigurationVO.h"
 #include "modules/main/MainDefines.h"
 #include "modules/match/model/vo/MatchVO.h"
@@ -277,6 +278,18 @@ TEST_F(ItemPicturesTest, arrowsSurroundWhatIsCarried)
     instance->isDragged = false;
     draw(renderer);
     EXPECT_EQ(shown, picture);
+
+    const auto group = make<GameItemInstanceGroupVO>(); // with what stands on it
+    group->isDragged = true;
+    instance->group = group;
+    draw(renderer);
+    EXPECT_EQ(shown, picture) << "it only comes along";
+    group->baseObject = instance;
+    draw(renderer);
+    EXPECT_EQ(shown.as<Container>()->size(), 5);
+    group->isDragged = false;
+    draw(renderer);
+    EXPECT_EQ(shown, picture);
     EXPECT_EQ(seen(), "r");
     renderer->dispose();
 }
@@ -321,7 +334,6 @@ TEST_F(ItemPicturesTest, newStatesAreHeardOnce)
         return std::exchange(Files::asked, {}).join(' ');
     };
     EXPECT_EQ(heard(item->stateList[1]), "");
-    EXPECT_TRUE(instance->initialPlacingReset);
     EXPECT_EQ(heard(item->stateList[0]), "Building.mp3");
     EXPECT_EQ(heard(state("Dirty")), "");
     instance->isDragged = true;

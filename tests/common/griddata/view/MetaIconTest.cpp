@@ -61,6 +61,13 @@ TEST_F(MetaIconTest, whatCanBeCollectedHasAnIcon)
     picture->dispatch(tap);
     EXPECT_EQ(bodies["INFO_ITEM_INSTANCE_SELECTED"], Value(bar));
 
+    tell("ItemInstance::UPDATED",
+        { { "flash_id", bar->id.toStdString() },
+            { "states", { { { "name", "Producing" }, { "time", int(now() / 1000) } } } } });
+    Clock::get().advance(50);
+    EXPECT_EQ(look(bar), "") << "it was collected, and has begun anew";
+
+    enter(bar, "Producing", 11);
     core->send(UserDataDefines::INFO_CHANGING_CURRENT_USER);
     Clock::get().advance(50);
     EXPECT_EQ(look(bar), "");

@@ -2,6 +2,7 @@
 
 #include "common/gamedata/GameDataDefines.h"
 #include "common/gamedata/model/ItemProxy.h"
+#include "common/griddata/model/validator/GamePositionValidator.h"
 #include "common/griddata/model/vo/GameItemInstanceGroupVO.h"
 #include "common/griddata/model/vo/GameItemInstanceVO.h"
 #include "isoengine/model/IsoEngineProxy.h"
@@ -14,11 +15,11 @@ GroundPositionValidator::GroundPositionValidator(
 }
 
 bool GroundPositionValidator::isPositionValid(
-    const Ref<IsoEngineObjectVO>& object, const Ref<IsoEngineGridVo>&)
+    const Ref<IsoEngineObjectVO>& object, const Ref<IsoEngineGridVo>& grid)
 {
     constexpr int NEAREST = 15; // cells from the middle, along the grid's lines
     const auto ground = GameItemInstanceGroupVO::baseOf(object).as<GameItemInstanceVO>();
-    if (!ground || !ground->item)
+    if (!ground || !ground->item || !GamePositionValidator().isPositionValid(ground, grid))
         return false;
     const int x = int(ground->position.x), y = int(ground->position.y);
     const int width = int(ground->bounds.x), depth = int(ground->bounds.y);

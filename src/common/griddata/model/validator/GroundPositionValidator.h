@@ -5,8 +5,8 @@
 class IsoEngineProxy;
 class ItemProxy;
 
-/// Lets new ground only grow out of the ground that is there. Large pieces stay away from the middle of the
-/// grid.
+/// Lets new ground only grow out of the ground that is there, and not beyond the grid. Large pieces stay away
+/// from its middle.
 class GroundPositionValidator : public IPositionValidator {
 public:
     GroundPositionValidator(const Ref<IsoEngineProxy>& isoEngineProxy, const Ref<ItemProxy>& itemProxy);

@@ -13,4 +13,10 @@ public:
         const auto group = object.as<GameItemInstanceGroupVO>();
         return group ? group->baseObject : object;
     }
+    /// Whether the player has taken this very object, alone or with all that stands on it.
+    static bool isTaken(const Ref<IsoEngineObjectVO>& object)
+    {
+        const auto group = object->group.lock();
+        return object->isDragged || (group && group->isDragged && baseOf(group) == object);
+    }
 };

@@ -15,8 +15,6 @@ public:
     QString orientation; // "N", "E", "S", "W"; none counts as "N"
     bool inQueue = false; // an action for it waits; others are refused meanwhile
     Ref<ResourceVO> resource;
-    // For the sounds of states: what was loaded is silent at first.
-    bool initialPlacing = false;
-    bool initialPlacingReset = false;
+    bool initialPlacing = false; // loaded and not drawn yet: the state that it comes with isn't heard
     bool playPlacingSound = true;
 };

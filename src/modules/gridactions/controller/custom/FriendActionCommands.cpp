@@ -18,33 +18,48 @@ void BetActionCommand::execute(const Notification& notification)
 {
     m_visited = find<TeamProxy>()->currentTeam();
     const auto given = notification.bodyAs<TeamVO>();
-    const auto team = given ? given : m_visited;
-    if (!team)
+    m_team = given ? given : m_visited;
+    if (!m_team)
         return tellPlayer(*this,
             StringUtils::replace(_("%1$s has not yet funded a team. Try again later"),
                 { find<UserDataProxy>()->currentUser()->name }));
 
     const auto bets = find<IBets>();
     const auto matches = find<ILoadableMatches>();
-    const auto schedule = find<IUpcomingMatches>();
-    if (!bets || !matches || !schedule)
+    if (!bets || !matches || !find<IUpcomingMatches>())
         return;
     m_bet = notification.bodyAs<BetVo>();
     if (!m_bet)
-        m_bet = bets->getBetByParticipatingTeam(team);
-    const bool isOfInterest = m_bet
-        && (m_bet->isFinished ? bets->isCorrectResult(m_bet) || bets->isCorrectTendency(m_bet)
-                              : m_bet->isPlaced);
-    if (isOfInterest)
+        m_bet = bets->getBetByParticipatingTeam(m_team);
+    if (isOfInterest())
         matches->loadMatchById(m_bet->match->id, true, true, Handler(this, &BetActionCommand::show));
     else
-        schedule->loadSchedulesMatchesByTeam(team, Handler(this, &BetActionCommand::offer));
+        loadNextMatch();
 }
 
+/// One that runs, or was won.
+bool BetActionCommand::isOfInterest() const
+{
+    const auto bets = find<IBets>();
+    return m_bet
+        && (m_bet->isFinished ? bets->isCorrectResult(m_bet) || bets->isCorrectTendency(m_bet)
+                              : m_bet->isPlaced);
+}
+
+/// The bet may have been decided or collected while its match was on the way.
 void BetActionCommand::show()
 {
-    send(m_bet->isFinished ? BetDefines::INFO_BET_RESULT_REQUIRED : BetDefines::INFO_BET_STATUS_REQUIRED,
-        m_bet);
+    if (!isOfInterest())
+        return loadNextMatch();
+    if (!m_bet->isFinished)
+        send(BetDefines::INFO_BET_STATUS_REQUIRED, m_bet);
+    else if (find<IBets>()->getBetByMatch(m_bet->match) == m_bet)
+        send(BetDefines::INFO_BET_RESULT_REQUIRED, m_bet);
+}
+
+void BetActionCommand::loadNextMatch()
+{
+    find<IUpcomingMatches>()->loadSchedulesMatchesByTeam(m_team, Handler(this, &BetActionCommand::offer));
 }
 
 void BetActionCommand::offer()

@@ -16,9 +16,12 @@ public:
     void execute(const Notification& notification) override;
 
 private:
+    bool isOfInterest() const;
     void show();
+    void loadNextMatch();
     void offer();
 
     Ref<TeamVO> m_visited;
+    Ref<TeamVO> m_team; // whose matches are bet on
     Ref<BetVo> m_bet;
 };

@@ -115,7 +115,8 @@ GridActionValidationResultVO ChangeStateActionValidator::isAllowed(const Item& i
 {
     const auto timers = find<SuperTimerProxy>();
     return { isOwnGrid && timers && !item->inQueue
-        && canBeCollected(item->stateInstance, timers->serverTime()) };
+        && canBeCollected(item->stateInstance, timers->serverTime())
+        && !find<GridItemInstanceProxy>()->isStepOrdered(item) };
 }
 
 QString ChangeStateActionValidator::getActionLabel(const Item& item, bool isOwnGrid, bool isCheating)
@@ -146,7 +147,8 @@ QString ChangeStateActionValidator::getQueueLabel(const Item& item, bool)
 
 GridActionValidationResultVO FinishStateActionValidator::isAllowed(const Item& item, bool isOwnGrid, bool)
 {
-    return { isOwnGrid && isInState(item, GameDataDefines::ITEM_STATE_BUILDING) && !item->inQueue };
+    return { isOwnGrid && isInState(item, GameDataDefines::ITEM_STATE_BUILDING) && !item->inQueue
+        && !find<GridItemInstanceProxy>()->isStepOrdered(item) };
 }
 
 QString FinishStateActionValidator::getActionLabel(const Item&, bool, bool) { return _("Finish instantly"); }

@@ -147,10 +147,34 @@ void BonusUi::rise()
         return;
     }
     constexpr double FULLY_SEEN = 0.8;
+    const bool begins = time >= 0 && !m_container->visible();
     m_container->setVisible(time >= 0);
     m_container->setAlpha(std::min(time / FULLY_SEEN, fadeAfter(FULLY_SEEN, time)));
     const QPointF place = m_anchor + m_offset - QPointF(0, RISE * (1 - (1 - time) * (1 - time)));
     m_container->setPosition(place.x(), place.y());
+    if (begins)
+        beginSignal.dispatch(this);
+}
+
+QRectF BonusUi::letters() const
+{
+    if (!m_container->visible())
+        return {};
+    const auto place
+        = [](const GpuTextField& label) { return label.transform().mapRect(label.textBounds()); };
+    return m_container->transform().mapRect(place(*m_amount) | place(*m_title));
+}
+
+QRectF BonusUi::way() const
+{
+    const double time = (Clock::get().now() - m_startTime) / TEXT_TIME;
+    return letters().adjusted(0, -RISE * (1 - time) * (1 - time), 0, 0);
+}
+
+void BonusUi::lift(double height)
+{
+    m_offset.ry() -= height;
+    m_container->setY(m_container->y() - height);
 }
 
 void BonusUi::destruct()

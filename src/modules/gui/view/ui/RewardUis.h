@@ -76,6 +76,13 @@ class BonusUi : public IRewardUi {
 public:
     BonusUi();
 
+    Signal<Ref<BonusUi>> beginSignal; // from now on it is seen
+    /// Where its letters are on the screen; nothing as long as it isn't seen.
+    QRectF letters() const;
+    /// All that they will cover until it ends.
+    QRectF way() const;
+    void lift(double height);
+
     Ref<Node> displayObject() const override { return m_container; }
     void spawn(const RewardSpawn& spawn) override;
     void moveTo(QPointF anchor) override { m_anchor = anchor; }

@@ -11,6 +11,7 @@ public:
     FIELD(QString, header);
     FIELD(QString, content);
     FIELD(QString, imageUrl); // of its picture; may be missing
+    bool wasRead = false; // in this run, whatever older records of the player say
 
     static void describe(Description& d);
 };

@@ -9,7 +9,6 @@ void GameItemInstanceSoundRenderer::render()
     if (item->isDragged || !item->stateInstance)
         return;
     const bool isSilent = std::exchange(item->initialPlacing, false);
-    item->initialPlacingReset |= isSilent;
     const auto before = std::exchange(m_state, item->stateInstance->state);
     if (m_state == before || isSilent || !item->playPlacingSound)
         return;

@@ -1,5 +1,6 @@
 #include "common/gamedata/view/ui/iteminstancerenderer/GameItemMoveRenderer.h"
 
+#include "common/griddata/model/vo/GameItemInstanceGroupVO.h"
 #include "isoengine/model/vo/IsoEngineConfigurationVO.h"
 #include "isoengine/ui/utils/GroundShapes.h"
 #include "runtime/files/Folders.h"
@@ -24,7 +25,7 @@ Ref<gpu::Sprite> moveArrows(const Pt& footprint, int cellSize)
 
 void GameItemMoveRenderer::showPicture(const Ref<Node>& picture)
 {
-    if (!m_itemInstance->isDragged) {
+    if (!GameItemInstanceGroupVO::isTaken(m_itemInstance.lock())) {
         if (m_frame && picture)
             picture->removeFromParent();
         disposeDisplayObject(std::exchange(m_frame, {}));

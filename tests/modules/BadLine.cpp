@@ -1,0 +1,178 @@
+#include "modules/BadLine.h"
+
+#include "common/communicator2/CommunicatorDefines.h"
+#include "common/crafting/model/ActionCardInventoryProxy.h"
+#include "common/crafting/model/LootItemInventoryProxy.h"
+#include "common/griddata/model/GridItemInstanceProxy.h"
+#include "common/userdata/FriendsProxy.h"
+#include "common/userdata/UserDataProxy.h"
+#include "common/userdata/UserSettingsProxy.h"
+#include "modules/bet/model/BetProxy.h"
+#include "modules/match/model/MatchScheduleProxy.h"
+#include "modules/quests/model/QuestTaskProxy.h"
+#include "modules/shop/model/InventoryProxy.h"
+#include "modules/team/model/LineUpProxy.h"
+#include "modules/team/model/TeamProxy.h"
+#include "modules/tournament/model/TournamentProxy.h"
+#include "runtime/data/Json.h"
+#include "runtime/locale/Texts.h"
+#include "runtime/time/Background.h"
+#include "runtime/time/Clock.h"
+
+namespace {
+
+struct Line {
+    const char* name;
+    std::vector<Fault> faults; // the first one whose turn it is counts
+};
+
+const Line LINES[] {
+    { "at once", {} },
+    { "answers after 2, 4, 1 seconds",
+        {
+            { .times = -1, .every = 3, .answerDelay = 1000 },
+            { .times = -1, .every = 2, .answerDelay = 4000 },
+            { .times = -1, .answerDelay = 2000 },
+        } },
+    { "requests after 2, 4, 1 seconds",
+        {
+            { .times = -1, .every = 3, .delay = 1000 },
+            { .times = -1, .every = 2, .delay = 4000 },
+            { .times = -1, .delay = 2000 },
+        } },
+    { "answers after 12 seconds", { { .times = -1, .answerDelay = 12'000 } } },
+    { "the answer to the first change is lost", { { .kind = Fault::CUT_SHORT, .path = "*/[A-FH-Z]*" } } },
+};
+
+/// A line for each member.
+QStringList linesOf(const QString& name, const Ref<Object>& record)
+{
+    QStringList lines;
+    if (record)
+        for (const Member& member : record->type().members())
+            lines << name + " " + member.name + ": " + writeJson(member.read(*record));
+    return lines;
+}
+
+QStringList namesOf(const Players& players)
+{
+    QStringList names;
+    for (const auto& player : players)
+        names << player->fullName();
+    return names;
+}
+
+QStringList without(QStringList lines, const QStringList& others)
+{
+    for (const QString& line : others)
+        lines.removeOne(line);
+    return lines;
+}
+
+} // namespace
+
+BadLine::BadLine()
+{
+    enter();
+    settle();
+    listen({ CommunicatorDefines::INFO_REQUEST_FAILED });
+}
+
+void BadLine::play(const std::function<void()>& steps)
+{
+    for (const Line& line : LINES) {
+        SCOPED_TRACE(line.name);
+        for (const Fault& fault : line.faults)
+            backend.misbehave(fault);
+        steps();
+        compareWithFreshStart();
+        if (HasFailure())
+            return;
+    }
+}
+
+void BadLine::compareWithFreshStart()
+{
+    settle();
+    EXPECT_FALSE(heard.contains("INFO_REQUEST_FAILED")) << "the player is asked to reload";
+    const QStringList shown = club();
+    restart();
+    const QStringList started = club();
+    EXPECT_EQ(without(shown, started), without(started, shown));
+}
+
+void BadLine::waitFor(const std::function<bool()>& condition)
+{
+    constexpr int STEP = 100, LONGEST = 600'000;
+    for (int waited = 0; !condition(); waited += STEP) {
+        if (waited >= LONGEST)
+            throw Error("the game doesn't come to rest");
+        wait(STEP);
+    }
+}
+
+/// Lets all answers come, also those to what is sent because of others. Goes on when the connection was lost.
+void BadLine::settle()
+{
+    const auto isQuiet = [&] {
+        if (text("message") == _("Du hast keine Internetverbindung! Bitte prüfe deinen Netzwerkstatus."))
+            player.tap("btnOk");
+        return background::Awaited::count() == 0 && text("message") != _("Verbindung wird wiederhergestellt");
+    };
+    waitFor(isQuiet);
+    backend.behave();
+    bool isAnswered = false;
+    core()->proxy<CommunicatorRequestProxy>()->sendRequest(
+        make<RequestVo>("game/Ping"), Handler([&] { isAnswered = true; })); // brings the last events
+    waitFor([&] { return isAnswered && isQuiet(); });
+}
+
+void BadLine::restart()
+{
+    core()->send(MainDefines::CMD_HANDLE_APPLICATION_RELOAD);
+    waitFor([&] { return isReady(); });
+    settle();
+    listen({ CommunicatorDefines::INFO_REQUEST_FAILED });
+}
+
+QStringList BadLine::club()
+{
+    const auto user = core()->proxy<UserDataProxy>()->myUser();
+    const auto team = core()->proxy<TeamProxy>()->myTeam();
+    QStringList lines = linesOf("user", user) + linesOf("team", team)
+        + QStringList("settings " + writeJson(core()->proxy<UserSettingsProxy>()->data()));
+    if (team) {
+        for (const auto& player : *team->members)
+            lines << linesOf(player->fullName(), player);
+        for (const auto& zone : *core()->proxy<LineUpProxy>()->getLineupByTeam(team)->zoneInstances)
+            lines << "line-up " + zone->zone->id + ": " + namesOf(*zone->players).join(", ");
+    }
+    for (const auto& piece : core()->proxy<GridItemInstanceProxy>()->getAllItemInstances())
+        if (piece->item)
+            lines << QString("%1 at %2, %3 %4 %5")
+                         .arg(piece->item->id)
+                         .arg(piece->position.x)
+                         .arg(piece->position.y)
+                         .arg(piece->orientation,
+                             piece->stateInstance ? piece->stateInstance->state->name : "");
+    for (const auto& entry : *core()->proxy<InventoryProxy>()->getInventory())
+        lines << "stock " + QString::number(entry->count) + " " + entry->item->id;
+    for (const auto& entry : *core()->proxy<ActionCardInventoryProxy>()->getActionCardInventory())
+        lines << "cards " + QString::number(entry->count) + " " + entry->actionCard->id;
+    for (const auto& entry : *core()->proxy<LootItemInventoryProxy>()->getLootInventory())
+        lines << "loot " + QString::number(entry->count) + " " + entry->lootItem->id;
+    for (const auto& task : elements<QuestTaskInstanceVo>(core()->proxy<QuestTaskProxy>()->data()))
+        lines << QString("quest %1, task %2: %3%4%5")
+                     .arg(task->questId, task->taskId)
+                     .arg(task->currentAmount)
+                     .arg(task->isTaskFinished ? " finished" : "", task->isQuestViewed ? " seen" : "");
+    for (const auto& someone : *core()->proxy<FriendsProxy>()->getAllFriends())
+        if (const auto bet = core()->proxy<BetProxy>()->getBetByParticipatingTeam(
+                core()->proxy<TeamProxy>()->getTeamById(someone->teamId)))
+            lines << "bet " + bet->toString();
+    if (const auto season = core()->proxy<TournamentProxy>()->getNextTournament())
+        lines << "season " + season->id;
+    if (const auto match = core()->proxy<MatchScheduleProxy>()->getNextMatchByTeam(team))
+        lines << "match " + match->id + " with " + writeJson(match->actioncards);
+    return lines;
+}

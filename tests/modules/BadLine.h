@@ -1,0 +1,29 @@
+#pragma once
+
+#include "modules/RunningGame.h"
+
+/// A player who doesn't wait, on lines where requests and answers are late, overtake each other or get lost.
+/// After each change what the game shows must be what the next start shows, which is what the account has:
+///
+///     TEST_F(BadLine, aPieceStandsWhereItWasPutLast)
+///     {
+///         play([&] {
+///             move(bench, { 3, 4 });
+///             move(bench, { 5, 4 });
+///         });
+///     }
+struct BadLine : RunningGame {
+    BadLine();
+
+    /// Takes the steps once on each line and compares each time. They find the game as the fresh start of the
+    /// line before has left it. Time between them passes by `wait`, which costs none.
+    void play(const std::function<void()>& steps);
+    /// The same for a line of one's own: lets all answers come, then starts the game anew.
+    void compareWithFreshStart();
+
+private:
+    QStringList club();
+    void waitFor(const std::function<bool()>& condition);
+    void settle();
+    void restart();
+};
