@@ -27,6 +27,7 @@ public:
     std::string baseUrl; ///< for addresses that must be whole
     std::string secret; ///< shared with the game
     bool greets = false; ///< with the bonus of the day
+    std::string unwritable; ///< the file of the accounts, while they can't be saved
 
     bool has(const std::string& parameter) const { return m_parameters.count(parameter); }
     std::string text(const std::string& parameter) const; ///< empty when absent

@@ -6,7 +6,6 @@
 #include <httplib.h>
 
 #include <fnmatch.h>
-#include <fstream>
 #include <iostream>
 #include <utility>
 
@@ -51,9 +50,6 @@ Received received(const httplib::Request& request, const std::string& body)
     return result;
 }
 
-/// Texts from outside may hold bytes that aren't UTF-8.
-std::string toText(const Json& json) { return json.dump(-1, ' ', false, Json::error_handler_t::replace); }
-
 /// The id of the record that an event tells anew; empty for all other events.
 std::string toldRecord(const Json& event)
 {
@@ -93,30 +89,8 @@ void hangUp(const httplib::Request& request)
     }
 }
 
-/// Writes the file whole or not at all.
-void replaceFile(const std::filesystem::path& file, const std::string& text)
+World newWorld(const std::string& kind)
 {
-    const std::filesystem::path fresh = file.string() + ".new";
-    if (fresh.has_parent_path())
-        std::filesystem::create_directories(fresh.parent_path());
-    std::ofstream stream(fresh, std::ios::binary);
-    if (stream)
-        std::filesystem::permissions(
-            fresh, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
-    if (!(stream << text && (stream.close(), stream)))
-        throw std::system_error(errno, std::generic_category(), "writing " + fresh.string());
-    std::filesystem::rename(fresh, file);
-}
-
-World readWorld(const std::filesystem::path& file, const std::string& kind)
-{
-    if (!file.empty() && std::filesystem::exists(file)) {
-        try {
-            return Json::parse(std::ifstream(file)).get<World>();
-        } catch (const Json::exception& error) {
-            throw std::runtime_error("The accounts in " + file.string() + " can't be read: " + error.what());
-        }
-    }
     if (kind != "running club" && kind != "new player")
         throw std::runtime_error(
             "There is no world \"" + kind + "\", only \"running club\" and \"new player\"");
@@ -158,8 +132,11 @@ struct LocalBackend::Answer {
 LocalBackend::LocalBackend(Settings settings)
     : m_settings(std::move(settings))
     , m_content(m_settings.content)
-    , m_world(readWorld(m_settings.state, m_settings.world))
+    , m_accounts(m_settings.state)
 {
+    auto known = m_accounts.read();
+    m_world = known ? std::move(*known) : newWorld(m_settings.world);
+    m_accounts.save(m_world); // or else the player hears of it at once
     for (const Feature& feature : features()) {
         m_endpoints.insert(feature.endpoints.begin(), feature.endpoints.end());
         if (feature.pass)
@@ -416,6 +393,7 @@ LocalBackend::Answer LocalBackend::call(const Endpoint& endpoint, const Received
     call.baseUrl = baseUrl();
     call.secret = m_settings.secret;
     call.greets = m_settings.greets;
+    call.unwritable = m_accounts.unwritable();
 
     Json envelope { { "status", 1 }, { "time", call.now }, { "data", nullptr }, { "error", "" },
         { "error_code", 0 } };
@@ -447,7 +425,7 @@ LocalBackend::Answer LocalBackend::call(const Endpoint& endpoint, const Received
         Json& again = m_world.events[call.userId()] = envelope["events"];
         std::reverse(again.begin(), again.end());
     }
-    save();
+    m_accounts.save(m_world);
     if (!call.plainType.empty())
         return { call.plainStatus, call.plainType, envelope["data"] };
     if (call.plainStatus)
@@ -494,23 +472,4 @@ Json LocalBackend::control(const std::string& action, const Received& request)
     else
         return "There is no such control: see localbackend/README.md";
     return "done";
-}
-
-/// Keeps the accounts, if they are to outlast the program. Who can't write there plays on all the same.
-void LocalBackend::save()
-{
-    if (m_settings.state.empty())
-        return;
-    const std::string text = toText(m_world);
-    if (text == m_saved)
-        return;
-    try {
-        replaceFile(m_settings.state, text);
-        m_saved = text;
-        m_isTold = false;
-    } catch (const std::exception& error) {
-        if (!std::exchange(m_isTold, true))
-            std::clog << "The accounts can't be saved, and end with this program: " << error.what()
-                      << std::endl;
-    }
 }

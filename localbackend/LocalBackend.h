@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Accounts.h"
 #include "Call.h"
 #include "Content.h"
 
@@ -65,6 +66,7 @@ public:
         bool greets = false; ///< opens the bonus of the day after the game's start
     };
 
+    /// Throws when another backend has these accounts, or when they can't be read.
     explicit LocalBackend(Settings);
     ~LocalBackend();
 
@@ -113,7 +115,6 @@ private:
     Answer call(const Endpoint&, const Received&, bool repeatsEvents = false);
     Json control(const std::string& action, const Received&);
     std::int64_t clock() const;
-    void save();
 
     const Settings m_settings;
     const Content m_content;
@@ -126,6 +127,7 @@ private:
     bool m_stopped = true;
     int m_timesBehaved = 0;
     int m_delayed = 0;
+    Accounts m_accounts;
     World m_world;
     std::map<std::string, Endpoint> m_endpoints;
     std::vector<std::function<void(Call&)>> m_passages;
@@ -135,8 +137,6 @@ private:
     std::vector<Fault> m_faults;
     std::deque<Received> m_requests;
     std::deque<SentAnswer> m_sentAnswers; ///< the latest
-    std::string m_saved;
-    bool m_isTold = false; ///< that saving fails
 };
 
 } // namespace localbackend

@@ -26,6 +26,11 @@ std::string localbackend::escaped(const std::string& text)
     return safe;
 }
 
+std::string localbackend::toText(const Json& json)
+{
+    return json.dump(-1, ' ', false, Json::error_handler_t::replace);
+}
+
 std::string localbackend::toBase64(const std::string& bytes)
 {
     std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <string>
+#include "World.h"
 
 /// What requests and answers do with texts.
 namespace localbackend {
@@ -10,6 +10,9 @@ std::string lowered(std::string text);
 std::string replaced(std::string text, const std::string& part, const std::string& by);
 /// For HTML and XML, also as an attribute.
 std::string escaped(const std::string& text);
+
+/// Texts from outside may hold bytes that aren't UTF-8.
+std::string toText(const Json&);
 
 std::string toBase64(const std::string& bytes);
 /// Empty if it can't be read.

@@ -1,4 +1,5 @@
 #include "../Catalogue.h"
+#include "../Text.h"
 #include "features.h"
 
 using namespace localbackend;
@@ -176,6 +177,25 @@ Json getMessages(Call& call)
     return all;
 }
 
+/// Shown before the game begins.
+Json getSystemMessages(Call& call)
+{
+    static const Texts headline { "Nothing is saved", "Nichts wird gespeichert", "No se guarda nada",
+        "Rien n'est enregistré" };
+    static const Texts message {
+        "You can play, but your club is lost when the game ends. This file can't be written: %1",
+        "Du kannst spielen, aber am Ende ist dein Verein verloren. Diese Datei lässt sich nicht schreiben: "
+        "%1",
+        "Puedes jugar, pero perderás tu club al terminar. No se puede escribir este archivo: %1",
+        "Tu peux jouer, mais ton club sera perdu à la fin. Ce fichier ne peut pas être écrit : %1"
+    };
+    if (call.unwritable.empty())
+        return Json::array();
+    const size_t index = languageIndex(call.language());
+    return Json::array({ { { "headline", headline[index] },
+        { "message", replaced(message[index], "%1", call.unwritable) } } });
+}
+
 } // namespace
 
 Feature localbackend::help()
@@ -184,6 +204,7 @@ Feature localbackend::help()
         { "game/GetAllHelpTopics", getTopics },
         { "game/GetHelpArticles", getArticles },
         { "communication/GetAllNews", getNews },
+        { "communication/GetSystemMessages", getSystemMessages },
         { "user/GetMessages", getMessages },
     } };
 }

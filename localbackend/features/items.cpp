@@ -16,7 +16,6 @@ Feature localbackend::items()
         { "/static/generated/AllItems_fr.json", file("fr") },
         { "game/GetAllCategories", [](Call& call) { return itemCategories(call.text("lang")); } },
         { "game/GetPortalConfiguration", [](Call& call) { return portalConfiguration(call.baseUrl); } },
-        { "communication/GetSystemMessages", [](Call&) { return Json::array(); } },
         { "game/GetLevelBalances", [](Call&) { return levelTables(); } },
     } };
 }

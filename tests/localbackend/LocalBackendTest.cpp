@@ -70,10 +70,7 @@ struct Backend : Test {
 
     const std::filesystem::path folder = std::filesystem::path(TempDir())
         / ("localbackend-" + std::to_string(getpid()) + UnitTest::GetInstance()->current_test_info()->name());
-    const LocalBackend::Settings settings {
-        .content = { folder / "content" }, .secret = SECRET, .state = folder / "accounts.json"
-    };
-    LocalBackend backend { settings };
+    LocalBackend backend { { .content = { folder / "content" }, .secret = SECRET } };
 };
 
 Json signIn(Player& player, LocalBackend& backend, const std::string& login = SIGNED_LOGIN)
@@ -109,11 +106,14 @@ TEST_F(Backend, signsADeviceInAndKnowsItAgain)
 
 TEST_F(Backend, playsOnWhereAccountsCantBeSaved)
 {
+    EXPECT_EQ(Player(backend).get("communication/GetSystemMessages")["data"], Json::array());
     write("file", "");
+    internal::CaptureStderr();
     LocalBackend other({ .secret = SECRET, .state = folder / "file/accounts.json" });
     other.start();
     Player player(other);
-    internal::CaptureStderr();
+    const Json warning = player.get("communication/GetSystemMessages")["data"][0];
+    EXPECT_THAT(warning["message"].get<std::string>(), HasSubstr((folder / "file/accounts.json").string()));
     EXPECT_EQ(signIn(player, other)["status"], 1);
     EXPECT_EQ(player.post("user/UpdateUserSetting", { { "key", "a" }, { "value", "b" } })["status"], 1);
     const std::string said = internal::GetCapturedStderr();
@@ -162,23 +162,28 @@ TEST_F(Backend, signsInThroughTheSocialNetworkAndJoinsAccounts)
 
 TEST_F(Backend, keepsAccountsOverRestarts)
 {
-    Player player(backend);
-    const Json user = signIn(player, backend)["data"]["user"];
-    backend.shiftClock(3600'000);
+    const LocalBackend::Settings settings { .secret = SECRET, .state = folder / "state/accounts.json" };
+    auto first = std::make_unique<LocalBackend>(settings);
+    first->start();
+    Player player(*first);
+    const Json user = signIn(player, *first)["data"]["user"];
+    first->shiftClock(3600'000);
     player.get("user/UpdateUserSetting?key=enable_music&value=0");
-    const int port = backend.port();
-    backend.stop();
+    const int port = first->port();
+    first->stop();
     EXPECT_EQ(player.get("user/GetUser"), nullptr);
+    EXPECT_THROW(LocalBackend { settings }, std::runtime_error) << "both would write the accounts";
+    first.reset();
 
-    LocalBackend next(settings);
-    next.start(port);
+    auto next = std::make_unique<LocalBackend>(settings);
+    next->start(port);
     const Json same = player.get("user/GetUser")["data"];
     EXPECT_EQ(same["id"], user["id"]);
     EXPECT_EQ(same["settings"]["enable_music"], "0");
-    EXPECT_GE(next.now(), SIGNED_AT + 3600'000) << "for a club time never runs back";
-    next.stop();
+    EXPECT_GE(next->now(), SIGNED_AT + 3600'000) << "for a club time never runs back";
+    next.reset();
 
-    write("accounts.json", "{\"kind\": \"run");
+    write("state/accounts.json", "{\"kind\": \"run");
     EXPECT_THROW(LocalBackend { settings }, std::runtime_error);
 }
 
