@@ -12,9 +12,45 @@ namespace {
 
 constexpr size_t SHORTEST_NAME = 4, LONGEST_NAME = 13;
 
-const char* const COMPUTER_CLUBS[]
-    = { "Rotfels 09", "FC Anker", "Morgenrot", "Kiesgrube", "Blitz Aue", "SV Windrad", "Nordhafen",
-          "Alte Ziegelei", "Falkental", "Union Deich", "Grünau 1911", "Bergwacht", "Salzwiesen", "Eisvogel" };
+/// The places of shape, pattern and icon in the game's own lists, and the colours.
+struct Emblem {
+    int shape, pattern, icon;
+    int ground, stripes, icons, border;
+};
+
+/// Three icons always: the game's editor counts on them.
+Json recordOf(const Emblem& emblem)
+{
+    Json icons = Json::array();
+    for (const int type : { emblem.icon, -1, -1 })
+        icons.push_back(
+            { { "x", 0 }, { "y", 0 }, { "scale", 1 }, { "type", type }, { "color", emblem.icons } });
+    return { { "shapeColor", emblem.border }, { "primaryColor", emblem.ground },
+        { "secondaryColor", emblem.stripes }, { "shape", emblem.shape }, { "pattern", emblem.pattern },
+        { "icons", icons } };
+}
+
+struct ComputerClub {
+    const char* name;
+    Emblem emblem;
+};
+
+const ComputerClub COMPUTER_CLUBS[] = {
+    { "Rotfels 09", { 0, 14, 15, 0xC0392B, 0xA52A1E, 0xFFFFFF, 0x4A1410 } },
+    { "FC Anker", { 1, 29, 17, 0x1D3F72, 0x27528F, 0xFFFFFF, 0xFFFFFF } },
+    { "Morgenrot", { 2, 25, 37, 0xF2870A, 0xF7A531, 0xFFFFFF, 0xB03A2E } },
+    { "Kiesgrube", { 3, 27, 31, 0x7A8794, 0x8E9AA6, 0xFFE37A, 0x39434D } },
+    { "Blitz Aue", { 5, 10, 9, 0x6B3FA0, 0x7F53B5, 0xFFE37A, 0xFFE37A } },
+    { "SV Windrad", { 10, 6, 33, 0x1AA39A, 0xFFFFFF, 0x0E5F5A, 0x0E5F5A } },
+    { "Nordhafen", { 8, 21, 19, 0x3A8FD9, 0x1D5A9E, 0xFFFFFF, 0x12283A } },
+    { "Alte Ziegelei", { 7, 35, 18, 0xA9502F, 0xB9613F, 0xFFF0DC, 0x4E2413 } },
+    { "Falkental", { 6, 24, 23, 0x5A3E2B, 0x7A5539, 0xF4D9A8, 0xF4D9A8 } },
+    { "Union Deich", { 11, 5, 16, 0x8CC84B, 0x2F7F25, 0xFFFFFF, 0x1F4F1A } },
+    { "Grünau 1911", { 4, 1, 13, 0x2F8F4E, 0xE9F6E4, 0x2F8F4E, 0xE9F6E4 } },
+    { "Bergwacht", { 12, 22, 12, 0xF4F6F8, 0xD64545, 0x24478F, 0x24478F } },
+    { "Salzwiesen", { 9, 32, 20, 0xD9A5C7, 0xE9C3DA, 0x6A2C58, 0x6A2C58 } },
+    { "Eisvogel", { 13, 20, 90, 0x35B6E6, 0xF2870A, 0xFFFFFF, 0x0C5F80 } },
+};
 
 struct FavouriteClub {
     const char *id, *name, *league;
@@ -51,18 +87,14 @@ Json getAllClubs(Call& call)
     return clubs;
 }
 
-/// Three icons always: the game's editor counts on them.
-Json emblem(size_t index)
+/// For players whose club has played for a while.
+Json emblemOfPlayer(size_t number)
 {
-    static const int colours[] = { 0xE5484D, 0x3A8FD9, 0xF2A900, 0x3B9E2F, 0x8E5BD0, 0x1D5A9E, 0xF2870A };
-    static const int light[] = { 0xFFFFFF, 0xFFE37A, 0xE9F6E4 };
-    Json icons = Json::array();
-    for (const int type : { int(index * 5 % 93), -1, -1 })
-        icons.push_back(
-            { { "x", 0 }, { "y", 0 }, { "scale", 1 }, { "type", type }, { "color", light[index % 3] } });
-    return { { "shapeColor", light[(index + 1) % 3] }, { "primaryColor", colours[index % 7] },
-        { "secondaryColor", colours[(index + 2) % 7] }, { "shape", index * 4 % 19 },
-        { "pattern", index * 11 % 36 }, { "icons", icons } };
+    static const int icons[] = { 6, 24, 8, 32, 14, 27, 50, 54 };
+    static const int colours[] = { 0xE5484D, 0x3B9E2F, 0x1D5A9E, 0x8E5BD0, 0xF2A900, 0x3A8FD9, 0xF2870A };
+    const int ground = colours[number % std::size(colours)], light = 0xFFFFFF;
+    return recordOf({ int(number * 4 % 19), int(number * 11 % 36), icons[number % std::size(icons)], ground,
+        colours[(number + 2) % std::size(colours)], light, light });
 }
 
 /// The length as the game counts it, in UTF-16 units.
@@ -203,7 +235,7 @@ void equip(World& world, Player& player, std::int64_t second)
     if (!world.startsRunning())
         return;
     foundClub(world, player, player["user"]["name"].get<std::string>() + " FC")["logo_data"]
-        = emblem(world.players.size());
+        = emblemOfPlayer(world.players.size());
     player["team"]["club_id"] = FAVOURITE_CLUBS[world.players.size() % std::size(FAVOURITE_CLUBS)].id;
     enrol(player, second);
 }
@@ -211,11 +243,12 @@ void equip(World& world, Player& player, std::int64_t second)
 /// Founds the computer's clubs.
 void pass(Call& call)
 {
-    for (int i = 0; call.world.clubs.size() < std::size(COMPUTER_CLUBS); ++i) {
+    if (!call.world.clubs.empty())
+        return;
+    for (const auto& [name, emblem] : COMPUTER_CLUBS) {
         Player club;
-        Json& team = foundClub(call.world, club, COMPUTER_CLUBS[i]);
-        if (i % 4) // the game makes an emblem of the name of one that has none
-            team["logo_data"] = emblem(i + 3);
+        Json& team = foundClub(call.world, club, name);
+        team["logo_data"] = recordOf(emblem);
         call.world.clubs[team["id"]] = std::move(club);
     }
 }
