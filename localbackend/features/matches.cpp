@@ -17,6 +17,7 @@ constexpr int MINUTE = 60;
 constexpr int FRIENDLY = MINUTE; ///< seconds ahead
 constexpr int GIFT_LASTS = 2 * MINUTE;
 constexpr size_t FRIENDLIES_KEPT = 30, FEWEST_PLAYERS = 7, MOST_CARDS = 4;
+constexpr int ELEVEN = 11;
 
 bool isLeague(const Json& match) { return !match["tournament_instance_id"].is_null(); }
 
@@ -240,6 +241,12 @@ struct Outcome {
     Json effects = Json::array(); ///< on its footballers
 };
 
+int contractsOf(const Json& match, const Player& club)
+{
+    const Json taken = match["contracts"].value(teamId(club), Json());
+    return taken.is_null() ? 0 : taken.get<int>();
+}
+
 /// About ten matches bring a level.
 std::int64_t experienceFor(const Player& club, int success)
 {
@@ -260,7 +267,11 @@ Outcome outcomeOf(const Json& match, const Player& club)
     return outcome;
 }
 
-constexpr int CONTRACTS = 11; ///< for a draw
+/// A draw brings back the contracts that it took, and those of eleven at least.
+int contractsFor(const Json& match, const Player& club, int success)
+{
+    return std::max(ELEVEN, contractsOf(match, club)) + 3 * success;
+}
 
 /// What the game shows a club's owner of a match.
 Json resultOf(Call& call, const Json& match, Player& club, const Outcome& outcome)
@@ -269,11 +280,10 @@ Json resultOf(Call& call, const Json& match, Player& club, const Outcome& outcom
     const int visitors = match["home_team_id"] == teamId(club) && !match["is_canceled"]
         ? std::min(grid["stadium_capacity"].get<int>(), club["team"]["fans"].get<int>())
         : 0;
-    const Json used = match["contracts"].value(teamId(club), Json());
     Json result { { "match_id", match["id"] }, { "fans_difference", outcome.fans }, { "visitors", visitors },
         { "ticket_price", grid["ticket_base_price"] }, { "morale_difference", outcome.morale },
         { "experience_points", experienceFor(club, outcome.success) },
-        { "contracts", CONTRACTS + 3 * outcome.success - (used.is_null() ? 0 : used.get<int>()) },
+        { "contracts", contractsFor(match, club, outcome.success) - contractsOf(match, club) },
         { "loot_items", { someLoot(match["id"]) } }, { "expire_time", call.seconds() + GIFT_LASTS },
         { "collected", false }, { "show_reward_counter", true }, { "player_effects", outcome.effects } };
     if (match["is_canceled"])
@@ -288,7 +298,7 @@ void reward(Call& call, Json& match, Player& club, const Outcome& outcome)
     const Json& result = match["results"][teamId(club)] = resultOf(call, match, club, outcome);
     earn(call, club,
         { { "experience_points", result["experience_points"] },
-            { "contracts", CONTRACTS + 3 * outcome.success },
+            { "contracts", contractsFor(match, club, outcome.success) },
             { "standard_money",
                 result["visitors"].get<int>() * result["ticket_price"].get<int>()
                     + (outcome.success > 0 ? WIN_BONUS : 0) } });
@@ -516,7 +526,7 @@ void localbackend::announce(Call& call, const Json& match)
 
 void localbackend::recall(Call& call, Json& match, Player& club)
 {
-    match["contracts"][teamId(club)] = CONTRACTS;
+    match["contracts"][teamId(club)] = ELEVEN;
     Json result = resultOf(call, match, club, outcomeOf(match, club));
     result.update(Json { { "loot_items", Json::array() }, { "show_reward_counter", false } });
     match["results"][teamId(club)] = std::move(result);

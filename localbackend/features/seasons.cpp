@@ -134,10 +134,10 @@ Json opponents(Call& call, const Json& season, const std::string& player)
     constexpr int ALIKE = 100;
     const int own = player.empty() ? 0 : strength(player);
     const Json last = lastOpponents(call, player);
-    std::map<std::string, std::tuple<bool, bool, int>> ranks;
+    std::map<std::string, std::pair<bool, int>> ranks;
     for (const std::string& id : computers)
         ranks[id]
-            = { has(busy, id), has(last, id), player.empty() ? 0 : std::abs(strength(id) - own) / ALIKE };
+            = { has(busy, id), has(last, id) + (player.empty() ? 0 : std::abs(strength(id) - own) / ALIKE) };
     Dice dice(season["id"].get<std::string>() + player);
     shuffle(computers, dice);
     std::ranges::stable_sort(computers, {}, [&](const std::string& id) { return ranks[id]; });
