@@ -250,6 +250,8 @@ public:
             building["label"]
                 = Texts { "Under construction", "Im Bau", "En obras", "En travaux" }[m_language];
             building["experience_points"] = std::max(1, m_kind.price * (m_upgrade + 1) / 500);
+            if (!m_upgrade) // nobody trains on a building site, but on a ground that is being upgraded
+                building["temporally_removed_tags"] = { "training_center" };
             rows.push_back(building);
         } else if (m_kind.tidyFor || m_kind.lastsFor) {
             // Or else the shop would take that time for the construction's.

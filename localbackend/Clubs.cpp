@@ -11,13 +11,15 @@ using namespace localbackend;
 
 namespace {
 
-/// Gives a club that has played before its footballers: some are tired, one is hurt.
+/// Gives a club that has played before its footballers: some are tired, one is hurt. Neighbours are about as
+/// strong as the players of this world at their start.
 Player& settled(Call& call, Player& club)
 {
     if (club.count("squad"))
         return club;
     const std::string owner = ownerOf(club);
-    const int strength = owner.empty() ? Dice(teamId(club)).between(20, 60) : 42;
+    const int usual = call.world.startsRunning() ? 42 : 34;
+    const int strength = owner.empty() ? Dice(teamId(club)).between(20, 60) : usual;
     recruit(call.world, club, strength, owner.empty() ? SMALLEST_SQUAD : 25, call.seconds());
     int n = 0;
     for (Json& footballer : club["squad"])

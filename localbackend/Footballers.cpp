@@ -49,7 +49,7 @@ const std::vector<Country> COUNTRIES {
       { "Montechiarini", "Pietravento", "Boscoforte", "Lunardesi", "Ventolini", "Roccalunga" } },
     { "ie", { "Ireland", "Irland", "Irlanda", "Irlande" }, "#169B62", { 3 }, { 2, 2, 1, 4 },
       { "Cormac", "Fionn", "Oisín", "Eoin", "Ruairí", "Donnacha" },
-      { "O'Cloverty", "McHeatherley", "Peatmoran", "Stonewallan", "Harpwell", "Saltmarshe" } },
+      { "O'Cloverty", "McHeatherley", "Peatlorcan", "Stonewallan", "Harpwell", "Saltmarshe" } },
     { "pl", { "Poland", "Polen", "Polonia", "Pologne" }, "#DC143C", { 3, 3, 5 }, { 2, 3, 1 },
       { "Bartek", "Kuba", "Olek", "Wojtek", "Szymon", "Tymon" },
       { "Rzepakowicz", "Bursztyniak", "Gwiazdowiec", "Kamykowicz", "Wichrowiak", "Sosnogórski" } },
