@@ -16,10 +16,10 @@ public:
     FIELD(double, standardMoney) = NAN;
     FIELD(double, contracts) = NAN;
     FIELD(QString, gridId);
-    FIELD(double, reputationPoints) = NAN;
-    FIELD(int, reputationLevel) = 0;
-    FIELD(double, sabotagePoints) = NAN;
-    FIELD(int, sabotageLevel) = 0;
+    FIELD(double, reputationPoints, .tag("Untold")) = NAN;
+    FIELD(int, reputationLevel, .tag("Untold")) = 0;
+    FIELD(double, sabotagePoints, .tag("Untold")) = NAN;
+    FIELD(int, sabotageLevel, .tag("Untold")) = 0;
     FIELD(bool, isEditor) = false;
     FIELD(QString, avatarImageUrl);
     FIELD(QString, avatarImageSmallUrl);
@@ -30,8 +30,8 @@ public:
     FIELD(bool, canCheat) = false;
     FIELD(bool, isAdmin) = false;
     FIELD(QString, registered); // "YYYY-MM-DD HH:MM:SS"
-    FIELD(int, moneySpent) = 0; // never filled; the support form sends it
-    FIELD(bool, firstRun) = false;
+    FIELD(int, moneySpent, .tag("Untold")) = 0; // the support form sends it
+    FIELD(bool, firstRun, .tag("Untold")) = false;
 
     static void describe(Description& d);
 };

@@ -105,6 +105,17 @@ void ConventionMapper::mapData(const Value& target, const Value& source)
     }
 }
 
+void ConventionMapper::mapPlainMembers(Object& target, const Value& source)
+{
+    for (const Member& member : target.type().members()) {
+        if (!member.type->isPlain() || member.tags.contains("Untold"))
+            continue;
+        const Value value = readMember(source, camelCaseTo_under_score(member.name));
+        member.write(
+            target, value.isNone() ? emptyValue(*member.type) : convert(*member.type, member, value));
+    }
+}
+
 void ConventionMapper::mapValue(const Ref<Object>& target, const Route& route, const Value& source)
 {
     Ref<Object> current = target;

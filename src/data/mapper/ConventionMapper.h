@@ -27,6 +27,9 @@ public:
         std::vector<Value> extraArguments = {});
 
     void mapData(const Value& target, const Value& source) override;
+    /// Reads a record whole: each of its flags, numbers and texts by convention; one that the source doesn't
+    /// tell becomes empty. Those with the tag "Untold" stay as they are.
+    void mapPlainMembers(Object& target, const Value& source);
 
 protected:
     struct Provider {

@@ -7,6 +7,7 @@
 #include "common/userdata/UserDataModule.h"
 #include "common/userdata/UserDataProxy.h"
 #include "common/userdata/UserSettingsProxy.h"
+#include "data/mapper/MappingUtil.h"
 #include "modules/asyncupdate/AsyncUpdateModule.h"
 #include "modules/main/MainProxy.h"
 #include "modules/popups/PopupDefines.h"
@@ -165,9 +166,17 @@ TEST_F(UserDataTest, recordsOfTheBackendAreAppliedWhole)
     EXPECT_EQ(users->getUserById("x")->name, "trainercdef");
     EXPECT_EQ(me->name, "");
     EXPECT_EQ(me->standardMoney, 0);
+    EXPECT_TRUE(me->teamId.isNull());
     mine(R"({"id": "%1", "experience_level": 13, "settings": {"enable_music": 0}})");
     EXPECT_EQ(bodies["INFO_USER_LEVEL_UP"], me);
     EXPECT_EQ(core->proxy<UserSettingsProxy>()->getValue("enable_music"), 0);
+
+    for (const char* notMapped : { "reputationPoints", "reputationLevel", "sabotagePoints", "sabotageLevel",
+             "moneySpent", "firstRun" }) {
+        const QString before = readMember(me, notMapped).toString();
+        mine(("{\"id\": \"%1\", \"" + camelCaseTo_under_score(notMapped) + "\": 1}").toUtf8());
+        EXPECT_EQ(readMember(me, notMapped).toString(), before) << notMapped;
+    }
 }
 
 TEST_F(UserDataTest, announcedChangesHappenOnTime)

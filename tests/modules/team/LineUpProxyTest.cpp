@@ -1,4 +1,5 @@
 #include "modules/team/model/LineUpProxy.h"
+#include "modules/match/model/mapper/LineupValuesMapper.h"
 #include "modules/match/model/vo/MatchVO.h"
 #include "modules/team/TeamTest.h"
 #include "modules/team/model/LineupValuesProxy.h"
@@ -180,6 +181,15 @@ TEST_F(TeamTest, theValuesOfALineUpFollowIt)
     lineups->setLineup(other, readJson(R"({"line_up": {"keeper": ["k"]}})"));
     players->getPlayerById("k")->offense = 12;
     EXPECT_EQ(values->getValuesByTeam(other)->offense, 12);
+}
+
+TEST(LineupValuesMapper, whatIsNotToldIsNothing)
+{
+    const auto values = make<LineupValuesVo>();
+    LineupValuesMapper().mapData(values, readJson(R"({"tactical_alignment": "-20", "alignment": 5})"));
+    EXPECT_EQ(values->alignment, -20);
+    EXPECT_EQ(values->numPlayers, 0);
+    EXPECT_TRUE(std::isnan(values->timeStamp));
 }
 
 TEST_F(TeamTest, aTeamWithoutALineUpCanGetOne)

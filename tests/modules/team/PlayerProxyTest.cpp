@@ -35,7 +35,8 @@ TEST_F(TeamTest, aSquadLoadsWhateverSomeOfItsRecordsSay)
         { "time", soon * 1000 } };
     backend.answer("player/GetPlayersByTeam", [=](Call&) {
         return Json { { { "id", "1" }, { "player_type", "keeper" }, { "firstname", "<b>Jo" },
-                          { "defense", "12.7" }, { "freshness", 60 },
+                          { "defense", "12.7" }, { "freshness", 60 }, { "needed_contracts", "1e1" },
+                          { "shirt_number", 9 }, { "performance_index", 9 },
                           { "delayed_value_updates", Json::array({ rest }) },
                           { "injuries_data", { { "time", soon } } } },
             { { "id", "2" }, { "player_type", "mascot" } }, { { "player_type", "keeper" } },
@@ -49,6 +50,9 @@ TEST_F(TeamTest, aSquadLoadsWhateverSomeOfItsRecordsSay)
     ASSERT_EQ(team->members->size(), 2);
     const auto injured = players->getPlayerById("1");
     EXPECT_EQ(injured->defense, 12);
+    EXPECT_EQ(injured->neededContracts, 10);
+    EXPECT_EQ(injured->shirtNumber + injured->performanceIndex, 0) << "these aren't told";
+    EXPECT_TRUE(injured->lastname.isNull());
     EXPECT_EQ(injured->team.lock(), team);
     EXPECT_EQ(players->getPlayerById("3")->injuriesData->time, 0);
 

@@ -2,6 +2,7 @@
 
 #include "common/gamedata/GameDataDefines.h"
 #include "common/gamedata/model/vo/GameItemVO.h"
+#include "data/mapper/ConventionMapper.h"
 #include "data/mapper/MappingUtil.h"
 #include "modules/resources/ResourceDefines.h"
 
@@ -33,20 +34,9 @@ struct StateCycleVO {
     }
 };
 
-Ref<RewardVo> rewardOf(const Dict& row)
+Ref<StateVo> stateOf(const Ref<Dict>& record)
 {
-    const auto reward = make<RewardVo>();
-    reward->experiencePoints = readInteger(row.get("experience_points"));
-    reward->standardMoney = readInteger(row.get("standard_money"));
-    reward->premiumMoney = readInteger(row.get("premium_money"));
-    reward->population = readInteger(row.get("population"));
-    reward->contracts = readInteger(row.get("contracts"));
-    reward->stadiumCapacity = readInteger(row.get("stadium_capacity"));
-    return reward;
-}
-
-Ref<StateVo> stateOf(const Dict& row)
-{
+    const Dict& row = *record;
     const auto state = make<StateVo>();
     state->name = row.get<QString>("source_state");
     state->displayName = row.get<QString>("name");
@@ -54,7 +44,7 @@ Ref<StateVo> stateOf(const Dict& row)
     state->labelNext = row.get<QString>("next_step");
     state->duration = std::max(readNumber(row.get("duration")) * 1000, 0.0);
     state->autoComplete = state->duration > 0 || mappedTruth(row.get("is_autostart"));
-    state->reward = rewardOf(row);
+    ConventionMapper().mapPlainMembers(*state->reward, record);
     state->remove = mappedTruth(row.get("remove"));
     state->additionalTags = MappingUtil::parseTexts(row.get("temporally_added_tags"));
     state->deductionalTags = MappingUtil::parseTexts(row.get("temporally_removed_tags"));
@@ -82,7 +72,7 @@ Cycles cyclesOf(const Value& rows, const StateCycleVO* parent)
         if (cycle == cycles.end())
             cycle = cycles.insert(cycle, std::make_unique<StateCycleVO>(profile, parent));
         (*cycle)->states.push_back({
-            .data = stateOf(*row),
+            .data = stateOf(row),
             .nextStateName = row->get<QString>("destination_state"),
             .isInitialState = looselyEqual(row->get("is_placing_state"), 1),
             .subCycles = cyclesOf(row->get("children_data"), cycle->get()),

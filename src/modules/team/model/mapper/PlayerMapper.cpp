@@ -1,5 +1,6 @@
 #include "modules/team/model/mapper/PlayerMapper.h"
 
+#include "data/mapper/ConventionMapper.h"
 #include "modules/resources/model/ResourceProxy.h"
 #include "modules/team/model/LineUpProxy.h"
 #include "modules/team/model/TeamProxy.h"
@@ -36,33 +37,14 @@ void PlayerMapper::mapData(const Value& target, const Value& source)
 {
     const auto record = source.as<Dict>();
     const Ref<PlayerVo> player = target.as<PlayerVo>();
-    const auto text = [&](const char* key) { return record->get<QString>(key); };
-    const auto integer = [&](const char* key) { return readInteger(record->get(key)); };
+    const auto zone = m_lineups->getZoneById(record->get<QString>("player_type")); // may be unknown
 
-    player->zone = m_lineups->getZoneById(text("player_type")); // first, since it may be unknown
-    player->id = text("id");
-    player->team = m_teams->getTeamById(text("team_id"));
-    player->firstname = text("firstname");
-    player->lastname = text("lastname");
-    player->defense = integer("defense");
-    player->midfield = integer("midfield");
-    player->offense = integer("offense");
-    player->freshness = integer("freshness");
-    player->baseDefense = integer("base_defense");
-    player->baseMidfield = integer("base_midfield");
-    player->baseOffense = integer("base_offense");
-    player->defenseMaximumValue = integer("defense_maximum_value");
-    player->midfieldMaximumValue = integer("midfield_maximum_value");
-    player->offenseMaximumValue = integer("offense_maximum_value");
-    player->age = integer("age");
-    player->price = integer("price");
-    player->premiumPrice = integer("premium_price");
-    player->style = readNumber(record->get("style"));
-    player->neededContracts = toInt(readNumber(record->get("needed_contracts")));
-    player->requiredLeague = 0;
-    player->isDummy = text("domain_type") == "DummyPlayer";
-    player->isPremiumPlayer = mappedTruth(record->get("is_premium_player"));
-    player->stars = integer("stars");
+    ConventionMapper().mapPlainMembers(*player, source);
+    player->zone = zone;
+    player->team = m_teams->getTeamById(record->get<QString>("team_id"));
+    player->neededContracts = toInt(readNumber(record->get("needed_contracts"))); // "1e1" are ten
+    player->requiredLeague = 0; // only the market asks for one
+    player->isDummy = record->get<QString>("domain_type") == "DummyPlayer";
     if (record->has("cards_data"))
         readCards(*player, elements(record->get("cards_data")));
     if (record->has("injuries_data")) {

@@ -46,7 +46,7 @@ public:
     Weak<TeamVO> team; // none once the player has left it
     FIELD(QString, firstname) = "";
     FIELD(QString, lastname) = "";
-    FIELD(int, shirtNumber) = 0; // never told
+    FIELD(int, shirtNumber, .tag("Untold")) = 0;
     FIELD(int, defense) = 0; // what freshness leaves of the base value
     FIELD(int, midfield) = 0;
     FIELD(int, offense) = 0;
@@ -58,7 +58,7 @@ public:
     FIELD(int, midfieldMaximumValue) = 0;
     FIELD(int, offenseMaximumValue) = 0;
     FIELD(int, age) = 0;
-    FIELD(int, performanceIndex) = 0; // never told
+    FIELD(int, performanceIndex, .tag("Untold")) = 0;
     FIELD(Ref<ZoneVo>, zone); // where the player can be lined up
     FIELD(int, price) = 0;
     FIELD(int, premiumPrice) = 0;
