@@ -111,5 +111,5 @@ TEST_F(BetsTest, areTakenUntilTheKickOff)
     EXPECT_FALSE(on("next"));
     EXPECT_FALSE(late->isPlaced);
     EXPECT_TRUE(isTooLate());
-    EXPECT_FALSE(hears("INFO_REQUEST_FAILED"));
+    EXPECT_FALSE(heard.contains("INFO_REQUEST_FAILED"));
 }
