@@ -15,6 +15,7 @@ constexpr int MINUTE = 60, LOWEST_STEP = 13;
 constexpr int CLUBS = 8, MATCH_DAYS = CLUBS - 1; ///< of a group, in which everybody plays everybody once
 constexpr int KICK_OFF = 3 * MINUTE, MATCH_EVERY = 15 * MINUTE, SEASON_LASTS = MATCH_DAYS * MATCH_EVERY;
 constexpr int CEREMONY = 3 * MINUTE; ///< from the last whistle to the end of a season
+constexpr int TIME_TO_JOIN = 5 * MINUTE; ///< from there to the next one, at least
 
 // Three seasons are kept: the last one, the one that is played, and the next, which has no groups yet. Of
 // older ones those groups are left whose player hasn't played since. "joined" are the teams that want to play
@@ -271,21 +272,34 @@ void end(Call& call, const Json& season, Json& group)
     tellTeam(call, club);
 }
 
+void postpone(Call& call, Json& season, std::int64_t start)
+{
+    season["start"] = start;
+    for (const std::string team : season["joined"])
+        call.tellTo(ownerOf(clubOf(call, team)), "Tournament::TEAM_ADDED", seasonRecord(call, season));
+}
+
 void pass(Call& call)
 {
     if (!call.world.common.count("seasons"))
         return;
     Json& running = runningSeason(call);
-    bool isOver = true;
+    bool isOver = true, hasEnded = false;
     for (Json& group : running["groups"]) {
         std::int64_t lastMatch = 0;
         for (const Json& match : matches(call.world))
             if (match["tournament_instance_id"] == group["id"])
                 lastMatch = std::max(lastMatch, match["start_timestamp"].get<std::int64_t>());
-        if (!group["is_finished"] && call.seconds() >= lastMatch + MATCH_LASTS + CEREMONY)
+        if (!group["is_finished"] && call.seconds() >= lastMatch + MATCH_LASTS + CEREMONY) {
             end(call, running, group);
+            hasEnded = true;
+        }
         isOver &= group["is_finished"].get<bool>();
     }
+    // Who comes back long after the last match sees the final table too, before the next season begins.
+    if (const std::int64_t earliest = call.seconds() + TIME_TO_JOIN;
+        isOver && hasEnded && nextSeason(call)["start"] < earliest)
+        postpone(call, nextSeason(call), earliest);
     if (isOver && nextSeason(call)["start"] <= call.seconds()) {
         start(call, nextSeason(call));
         addSeason(call.world, nextSeason(call)["start"].get<std::int64_t>() + SEASON_LASTS);
@@ -424,10 +438,7 @@ void localbackend::postponeMatchDays(Call& call)
             announce(call, match);
         }
     delay(runningSeason(call)["start"]);
-    Json& next = nextSeason(call);
-    delay(next["start"]);
-    for (const std::string team : next["joined"])
-        call.tellTo(ownerOf(clubOf(call, team)), "Tournament::TEAM_ADDED", seasonRecord(call, next));
+    postpone(call, nextSeason(call), nextSeason(call)["start"].get<std::int64_t>() + by);
 }
 
 Feature localbackend::leagues()

@@ -40,11 +40,11 @@ struct LeagueTest : Test, Guest {
             ids.insert(club["team_id"]);
         return ids;
     }
-    /// Lets so many minutes pass, of which the backend sees each.
-    void play(int minutes)
+    /// Lets so many minutes pass, and the backend see each, or one in so many.
+    void play(int minutes, int step = 1)
     {
-        for (; minutes > 0; --minutes) {
-            backend.shiftClock(MINUTE * 1000);
+        for (; minutes > 0; minutes -= step) {
+            backend.shiftClock(step * MINUTE * 1000);
             ask("user/GetAsynchronousEvents");
         }
     }
@@ -132,10 +132,10 @@ TEST_F(LeagueTest, whoLeavesASeasonDoesNotPlayInIt)
     EXPECT_EQ(pending(ask("user/GetFriends")[0]["team_id"]).size(), 1) << "a season without players is short";
 
     const Json last = groups();
-    play(45);
+    play(45, 15);
     EXPECT_EQ(groups(), last) << "its clubs can still be visited";
     const Json next = ask("tournament/GetNextTournament");
-    EXPECT_LT(next["time"], backend.now() / 1000 + 15 * MINUTE);
+    EXPECT_LE(next["time"], backend.now() / 1000 + 15 * MINUTE);
     EXPECT_TRUE(call("Join", next["id"]));
 }
 
@@ -152,8 +152,10 @@ TEST_F(LeagueTest, afterTheFinalTableThereIsTimeToJoinTheNextSeason)
     });
     waitUntil(coming[6]["start_timestamp"]);
     events.clear();
-    while (told("TournamentInstance::FINISHED").is_null())
-        play(1);
+    play(1);
+    backend.shiftClock(24 * 60 * MINUTE * 1000); // however late that is
+    ask("user/GetAsynchronousEvents");
+    EXPECT_NE(told("TournamentInstance::FINISHED"), nullptr);
     const std::int64_t closing = ask("tournament/GetNextTournament")["time"].get<std::int64_t>() - MINUTE;
     EXPECT_GT(closing, backend.now() / 1000 + 3 * MINUTE);
     // The neighbours' clubs have changed, too.
@@ -186,10 +188,7 @@ TEST_F(LeagueTest, winningsWaitForThePlayer)
         backend.edit([&](localbackend::World& world) { change(world.common["matches"]); });
     };
     edit([&](Json& matches) { matches[match].update(Json { { "state", "over" }, { "home_result", 2 } }); });
-    for (int day = 0; day < 6; ++day) { // each time a season ends, and the next begins
-        backend.shiftClock(24 * 60 * MINUTE * 1000);
-        play(12);
-    }
+    play(200, 15); // four seasons
     EXPECT_EQ(ask("tournament/GetMatches?matches=" + match).size(), 1) << "the game shows it with the bet";
     EXPECT_EQ(ask("bet/GetMyBets").size(), 1);
 

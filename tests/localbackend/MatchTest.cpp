@@ -98,7 +98,7 @@ TEST(MatchDay, goesOnWhileNobodyWatches)
     EXPECT_TRUE(match["is_finished"]);
     EXPECT_EQ(match["halftimes_data"][0]["halftime_segments_data"].size(), localbackend::SEGMENTS / 2)
         << "who missed it can still hear of it";
-    coach.backend.shiftClock(1000);
+    coach.backend.shiftClock(5 * 60'000);
     EXPECT_GT(coach.next()["start_timestamp"], coach.backend.now() / 1000)
         << "one match missed, not a hundred";
 }
