@@ -248,6 +248,8 @@ void LocalBackend::shiftClock(std::int64_t milliseconds)
     {
         std::lock_guard lock(m_mutex);
         m_world.clockShift += milliseconds;
+        if (milliseconds < 0)
+            m_newestTime = 0;
     }
     m_endOfDelays.notify_all();
 }
@@ -257,6 +259,9 @@ std::int64_t LocalBackend::now() const
     std::lock_guard lock(m_mutex);
     return clock();
 }
+
+/// No two answers have the same one, since it tells the game which of them is newer.
+std::int64_t LocalBackend::newTime() { return m_newestTime = std::max(clock(), m_newestTime + 1); }
 
 std::int64_t LocalBackend::clock() const
 {
@@ -379,16 +384,21 @@ LocalBackend::Answer LocalBackend::call(const Endpoint& endpoint, const Received
     std::lock_guard lock(m_mutex);
     const std::string order = request.header("idempotency-key");
     const auto sent = std::ranges::find(m_sentAnswers, order, &SentAnswer::order);
+    Json missedEvents = Json::array();
     if (!order.empty() && sent != m_sentAnswers.end()) { // the game never got it
-        sent->envelope["time"] = clock();
         std::for_each(std::next(sent), m_sentAnswers.end(),
             [&](const SentAnswer& later) { renew(sent->envelope["events"], later.envelope["events"]); });
-        return { 200, JSON_TYPE, toText(sent->envelope), sent->newSession };
+        if (request.path.find("/Get") == std::string::npos) {
+            sent->envelope["time"] = newTime();
+            return { 200, JSON_TYPE, toText(sent->envelope), sent->newSession };
+        }
+        missedEvents = sent->envelope["events"]; // what it asked for may have changed since
+        m_sentAnswers.erase(sent);
     }
     const std::string cookie = sessionOf(request);
     // A client may still have the cookie of another backend; a guest is let in all the same.
     const bool guest = !m_guestSession.empty() && !m_world.sessions.contains(cookie);
-    Call call(m_world, request.parameters, guest ? m_guestSession : cookie, clock());
+    Call call(m_world, request.parameters, guest ? m_guestSession : cookie, newTime());
     call.contentRevision = [this] { return m_content.newestRevision(); };
     call.baseUrl = baseUrl();
     call.secret = m_settings.secret;
@@ -421,6 +431,7 @@ LocalBackend::Answer LocalBackend::call(const Endpoint& endpoint, const Received
     envelope["events"] = Json::array();
     if (!call.plainStatus && request.parameter("events") != "0" && m_world.events.count(call.userId()))
         envelope["events"] = std::move(m_world.events.extract(call.userId()).mapped());
+    envelope["events"].insert(envelope["events"].begin(), missedEvents.begin(), missedEvents.end());
     if (repeatsEvents && !envelope["events"].empty()) {
         Json& again = m_world.events[call.userId()] = envelope["events"];
         std::reverse(again.begin(), again.end());

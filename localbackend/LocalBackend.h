@@ -115,6 +115,7 @@ private:
     Answer call(const Endpoint&, const Received&, bool repeatsEvents = false);
     Json control(const std::string& action, const Received&);
     std::int64_t clock() const;
+    std::int64_t newTime();
 
     const Settings m_settings;
     const Content m_content;
@@ -127,6 +128,7 @@ private:
     bool m_stopped = true;
     int m_timesBehaved = 0;
     int m_delayed = 0;
+    std::int64_t m_newestTime = 0;
     Accounts m_accounts;
     World m_world;
     std::map<std::string, Endpoint> m_endpoints;

@@ -3,19 +3,16 @@
 #include "common/communicator2/CommunicatorApiDefines.h"
 #include "common/communicator2/CommunicatorDefines.h"
 #include "common/communicator2/CommunicatorEventProxy.h"
-#include "common/communicator2/HeaderInfoUtil.h"
-#include "common/communicator2/RequestFormatter.h"
+#include "common/communicator2/RequestWriter.h"
 #include "common/communicator2/ResponseMapper.h"
 #include "common/logging/Log.h"
 #include "common/timer/SuperTimerProxy.h"
-#include "modules/main/FlashVarsProxy.h"
 #include "modules/main/MainDefines.h"
 #include "modules/popups/PopupDefines.h"
 #include "runtime/app/Errors.h"
 #include "runtime/core/Mistakes.h"
 #include "runtime/data/Digest.h"
 #include "runtime/data/Json.h"
-#include "runtime/device/Device.h"
 #include "runtime/locale/Texts.h"
 
 #include <ranges>
@@ -54,7 +51,6 @@ CommunicatorRequestProxy::CommunicatorRequestProxy()
 
 void CommunicatorRequestProxy::onRegister()
 {
-    m_settings = find<FlashVarsProxy>();
     m_events = find<CommunicatorEventProxy>();
     m_pollTimer = make<Timer>(POLL_INTERVAL);
     m_pollTimer->tickSignal.add(this, &CommunicatorRequestProxy::poll);
@@ -75,12 +71,9 @@ void CommunicatorRequestProxy::sendRequest(const Ref<RequestVo>& request, const 
 {
     takeResponders(*request); // it may be sent once more
     m_responders.push_back({ request, randomUuid(), onSuccess, onError, std::move(extraArguments) });
-    if (request->hasPriority && !m_lastFailedRequest) {
-        transmit(request);
-        return;
-    }
-    m_queue.push_back(request);
-    if (m_queue.size() == 1 && !m_lastFailedRequest)
+    const bool goesAhead
+        = request->hasPriority && !m_lastFailedRequest && !RequestQueue::keepsOrder(*request);
+    if (goesAhead || (m_queue.add(request) && !m_lastFailedRequest))
         transmit(request);
 }
 
@@ -103,8 +96,6 @@ Value CommunicatorRequestProxy::lastArgument(const QString& url) const
 
 void CommunicatorRequestProxy::transmit(const Ref<RequestVo>& request)
 {
-    if (request->isSignedRequest)
-        sign(*request);
     stopEventPolling();
     Log::info("send: " + pathOf(*request));
     const auto loader = make<UrlLoader>();
@@ -113,65 +104,9 @@ void CommunicatorRequestProxy::transmit(const Ref<RequestVo>& request)
     loader->on(LoadEvent::COMPLETE, this, &CommunicatorRequestProxy::onAnswer);
     loader->on(ErrorEvent::IO_ERROR, this, &CommunicatorRequestProxy::onTransportError);
     loader->on(ErrorEvent::SECURITY_ERROR, this, &CommunicatorRequestProxy::onTransportError);
-    loader->load(wireRequest(*request));
-}
-
-UrlRequest CommunicatorRequestProxy::wireRequest(const RequestVo& request) const
-{
-    const QString base = m_settings->getValue("apiBaseURL").to<QString>();
-    const auto extras = make<Dict>();
-    if (!m_includeEvents || request.cacheResponse)
-        extras->set("events", 0);
-    if (request.cacheResponse) {
-        const QString locale = m_settings->getValue("locale").to<QString>();
-        extras->set("rev", MainDefines::REVISION);
-        extras->set("lang", locale.isEmpty() ? "en" : locale);
-    }
-
-    UrlRequest wire;
-    wire.address = request.url.startsWith("http") ? request.url : base + request.url;
-    wire.method = request.method == "POST" ? "POST" : "GET";
-    if (wire.method == "POST")
-        wire.form = RequestFormatter::form({ request.parameters, extras });
-    else
-        wire.query = RequestFormatter::query({ request.parameters, extras });
-    wire.useCache = request.cacheResponse;
-    wire.anyStatusCompletes = true;
-
-    const auto add = [&](const char* name, const QString& value) {
-        if (!value.isEmpty())
-            wire.headers.emplace_back(name, value);
-    };
-    add("vzversion", MainDefines::RELEASE_VERSION);
-    add("os-major", HeaderInfoUtil::major());
-    add("os-minor", HeaderInfoUtil::minor());
-    add("device", HeaderInfoUtil::device());
-    add("platform", HeaderInfoUtil::platform());
-    add("language", Device::get().language);
-    if (!base.isEmpty() && wire.address.startsWith(base)) { // who the player is concerns the API alone
-        add("device-id", MainDefines::DEVICE_ID);
-        add("Authorization", MainDefines::AUTHORIZATION);
-        // Whose answer was lost is sent again, and mustn't be paid twice.
-        for (const Responders& responders : m_responders)
-            if (responders.request.get() == &request)
-                add("Idempotency-Key", responders.order);
-    }
-    return wire;
-}
-
-/// Proves that the request comes from this device's account, at this moment.
-void CommunicatorRequestProxy::sign(RequestVo& request) const
-{
-    const auto proof = make<Dict>(Dict {
-        { "algorithm", "HMAC-SHA256" },
-        { "issued_at", std::floor(find<SuperTimerProxy>()->serverTime() / 1000) },
-        { "device_id", MainDefines::DEVICE_ID },
-    });
-    const QString payload = base64(writeJson(proof).toUtf8());
-    const QString signature = hmacSha256(payload.toUtf8(), MainDefines::APP_SECRET.toUtf8());
-    if (request.parameters.isNone())
-        request.parameters = make<Dict>();
-    request.parameters.as<Dict>()->set("signed_request", base64(signature.toUtf8()) + "." + payload);
+    const auto responders = std::ranges::find(m_responders, request, &Responders::request);
+    loader->load(RequestWriter(*this).write(
+        *request, responders == m_responders.end() ? QString() : responders->order, m_includeEvents));
 }
 
 void CommunicatorRequestProxy::retryLastRequest()
@@ -299,9 +234,9 @@ void CommunicatorRequestProxy::onAnswer(Event& event)
     else
         handle(response);
     if (isDeferred || tookLong())
-        m_deferredEvents.push_back(events);
+        m_deferredEvents.push_back({ events, response->time });
     else
-        m_events->dispatchEvents(events);
+        dispatchEvents({ events, response->time });
     watchFrames();
 }
 
@@ -341,6 +276,7 @@ void CommunicatorRequestProxy::answer(const Ref<ResponseVo>& response)
     // Taken out first: a responder may send the same request again.
     Responders responders = takeResponders(*response->request);
     responders.arguments.insert(responders.arguments.begin(), response);
+    m_answerTime = response->time;
     // Whatever happens to this answer, the queue goes on.
     guarded("handling the answer to " + pathOf(*response->request), [&] {
         if (response->status)
@@ -348,6 +284,7 @@ void CommunicatorRequestProxy::answer(const Ref<ResponseVo>& response)
         else
             fail(response, responders);
     });
+    m_answerTime = NAN;
 }
 
 void CommunicatorRequestProxy::respond(const Ref<ResponseVo>& response, const Responders& responders)
@@ -391,14 +328,14 @@ bool CommunicatorRequestProxy::isUnderWay(const Ref<RequestVo>& request) const
             m_deferredResponses, [&](const auto& response) { return response->request == request; });
 }
 
-/// Lets the next request go once one has been answered.
+/// Lets others go once a request has been answered. While the connection is lost, only those that waited for
+/// it.
 void CommunicatorRequestProxy::finish(const Ref<RequestVo>& request)
 {
-    const bool wasHead = !m_queue.empty() && m_queue.front() == request;
-    if (wasHead)
-        m_queue.pop_front();
-    if (!m_queue.empty() && (wasHead || !m_lastFailedRequest) && !isUnderWay(m_queue.front()))
-        transmit(m_queue.front());
+    const auto followers = m_queue.remove(request);
+    for (const auto& next : m_lastFailedRequest ? followers : m_queue.first())
+        if (!isUnderWay(next))
+            transmit(next);
 }
 
 void CommunicatorRequestProxy::onTransportError(Event& event)
@@ -406,8 +343,8 @@ void CommunicatorRequestProxy::onTransportError(Event& event)
     const Ref<RequestVo> request = takeTransport(event);
     Log::info("onRequestError: " + pathOf(*request));
     if (m_lastFailedRequest && request != m_lastFailedRequest) {
-        if (std::ranges::find(m_queue, request) == m_queue.end())
-            m_queue.push_back(request);
+        if (!m_queue.has(request))
+            m_queue.add(request);
         return;
     }
     if (!m_lastFailedRequest) {
@@ -422,6 +359,8 @@ void CommunicatorRequestProxy::onTransportError(Event& event)
 
 void CommunicatorRequestProxy::watchFrames()
 {
+    if (m_responders.empty() && m_deferredResponses.empty() && m_deferredEvents.empty())
+        m_records.forget();
     if (m_deferredResponses.empty() && m_deferredEvents.empty())
         Clock::get().offFrame(this, &CommunicatorRequestProxy::handleDeferred);
     else
@@ -444,7 +383,14 @@ void CommunicatorRequestProxy::dispatchDeferredEvents()
 {
     if (m_deferredEvents.empty())
         return;
-    const Value events = m_deferredEvents.front();
+    const Events events = m_deferredEvents.front();
     m_deferredEvents.pop_front();
-    m_events->dispatchEvents(events);
+    dispatchEvents(events);
+}
+
+void CommunicatorRequestProxy::dispatchEvents(const Events& events)
+{
+    m_answerTime = events.time;
+    m_events->dispatchEvents(events.list);
+    m_answerTime = NAN;
 }

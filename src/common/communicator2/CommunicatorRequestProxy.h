@@ -1,20 +1,18 @@
 #pragma once
 
-#include "common/communicator2/Requests.h"
+#include "common/communicator2/NewestRecords.h"
+#include "common/communicator2/RequestQueue.h"
 #include "runtime/core/Handler.h"
 #include "runtime/mvc/Proxy.h"
 #include "runtime/time/Timer.h"
 
-#include <deque>
-
 class CommunicatorEventProxy;
-class FlashVarsProxy;
 
 /// The one channel to the backend.
 ///
-/// Requests go out one after the other, priority requests at once. Each answer corrects the server clock, is
-/// handed to its responder and brings server events. When the connection is lost all traffic waits until a
-/// retry gets through.
+/// Requests go out one after the other, priority requests at once; see `RequestQueue`. Each answer corrects
+/// the server clock, is handed to its responder and brings server events. When the connection is lost all
+/// traffic waits until a retry gets through.
 class CommunicatorRequestProxy : public Proxy {
 public:
     static constexpr auto NAME = "CommunicatorProxy";
@@ -30,6 +28,19 @@ public:
     std::vector<Ref<RequestVo>> underWay(const QString& url) const;
     /// The first extra argument of the latest of them. None if nothing is under way, or of another type.
     template <class T> Ref<T> lastSent(const QString& url) const { return lastArgument(url).as<T>(); }
+
+    /// A record of the backend, as it is by now: answers overtake each other. To be asked while the answer or
+    /// the event that brings the record is handled.
+    template <class Record> Value newest(const Value& record)
+    {
+        return m_records.complete(Class::of<Record>(), record, m_answerTime);
+    }
+    /// What the backend has accepted counts as told, though the answer brings no record.
+    template <class Record> void accepted(const QString& id, Dict changes)
+    {
+        changes.set("id", id);
+        newest<Record>(make<Dict>(changes));
+    }
 
     /// Sends the request again whose connection was lost; without one the application is reloaded.
     void retryLastRequest();
@@ -59,11 +70,13 @@ private:
         Ref<UrlLoader> loader;
         Ref<RequestVo> request;
     };
+    struct Events {
+        Value list;
+        double time; // of their answer
+    };
 
     void transmit(const Ref<RequestVo>& request);
     Value lastArgument(const QString& url) const;
-    UrlRequest wireRequest(const RequestVo& request) const;
-    void sign(RequestVo& request) const;
     void poll();
 
     void onOpen(Event& event);
@@ -84,16 +97,17 @@ private:
 
     void handleDeferred();
     void dispatchDeferredEvents();
+    void dispatchEvents(const Events& events);
     void watchFrames();
 
-    Ref<FlashVarsProxy> m_settings;
     Ref<CommunicatorEventProxy> m_events;
-    std::deque<Ref<RequestVo>>
-        m_queue; // its head is under way, or the next to go while the connection is lost
+    RequestQueue m_queue;
     std::vector<Transport> m_transports;
     std::vector<Responders> m_responders; // of all requests that aren't answered, the oldest first
     std::deque<Ref<ResponseVo>> m_deferredResponses;
-    std::deque<Value> m_deferredEvents;
+    std::deque<Events> m_deferredEvents;
+    NewestRecords m_records;
+    double m_answerTime = NAN; // the backend's, of the answer that is being handled
     Ref<Timer> m_pollTimer;
     Ref<RequestVo> m_lastFailedRequest; // holds all traffic until it gets through
     bool m_includeEvents = false;

@@ -61,10 +61,11 @@ Ref<UserDataVO> UserDataProxy::apply(const Value& user)
     return record;
 }
 
-void UserDataProxy::updateUser(const Value& user)
+void UserDataProxy::updateUser(const Value& told)
 {
-    if (idOf(user).isEmpty())
+    if (idOf(told).isEmpty())
         return;
+    const Value user = find<CommunicatorRequestProxy>()->newest<UserDataVO>(told);
     const auto before = getUserById(idOf(user));
     const int oldLevel = before ? toInt(before->experienceLevel) : 0;
     const auto record = apply(user);
@@ -88,8 +89,9 @@ void UserDataProxy::setMyUserData(const Value& user)
     setCurrentUserData(user);
 }
 
-void UserDataProxy::setCurrentUserData(const Value& user, const QString& responseNotification)
+void UserDataProxy::setCurrentUserData(const Value& told, const QString& responseNotification)
 {
+    const Value user = find<CommunicatorRequestProxy>()->newest<UserDataVO>(told);
     if (idOf(user) != m_currentUserId) {
         const auto record = apply(user);
         if (const auto updates = find<AsyncUpdateProxy>())

@@ -31,7 +31,7 @@ public:
     /// Loads a player and shows the club; none for the own one.
     void changeCurrentUser(const QString& userId = {}, const QString& responseNotification = {});
     /// Applies a record of the backend.
-    void updateUser(const Value& user);
+    void updateUser(const Value& told);
     /// The record that the login brought: the own player, whose club is then shown.
     void setMyUserData(const Value& user);
     /// Fills and answers the record of that id, and nothing else.
@@ -51,7 +51,7 @@ private:
         const Ref<ResponseVo>& response, const QString& userId, const QString& responseNotification);
     void handleDailyLoginSteps(const Ref<ResponseVo>& response);
 
-    void setCurrentUserData(const Value& user, const QString& responseNotification = {});
+    void setCurrentUserData(const Value& told, const QString& responseNotification = {});
     Ref<UserDataVO> apply(const Value& user);
     void rebind(const QString& userId);
     void updateSettings(const Value& user);

@@ -2,6 +2,7 @@
 #include "common/communicator2/CommunicatorApiDefines.h"
 #include "common/communicator2/CommunicatorDefines.h"
 #include "common/communicator2/CommunicatorEventProxy.h"
+#include "common/communicator2/NewestRecords.h"
 #include "runtime/time/Clock.h"
 
 #include <QDateTime>
@@ -55,6 +56,65 @@ TEST_F(ChannelTest, requestsGoOneByOneButPriorityOnesAtOnce)
     ASSERT_TRUE(answered(3));
     EXPECT_EQ(answers, QStringList({ "C", "A", "B" }));
     EXPECT_EQ(heard.count("INFO_REQUEST_COMPLETED"), 3);
+}
+
+TEST_F(ChannelTest, changesOfTheGroundsKeepAnOrderOfTheirOwn)
+{
+    const auto change = [&](const char* path, const char* building) {
+        backend.answer(path, [](localbackend::Call&) { return true; });
+        channel->sendRequest(make<RequestVo>(path, make<Dict>(Dict { { "flashId", building } }),
+                                 RequestOptions { .hasPriority = true }),
+            note(QString(path).section('/', 1) + " " + building));
+    };
+    backend.misbehave({ .path = "test/A", .delay = 60'000 });
+    ask("test/A"); // the grounds don't wait for the queue
+    backend.misbehave({ .kind = Fault::DROP, .path = "grid/PlaceItem" });
+    change("grid/PlaceItem", "1");
+    change("grid/MoveItem", "1");
+    change("grid/ChangeState", "1");
+    change("grid/ChangeState", "2"); // collecting from one building doesn't wait for another
+    change("grid/ChangeState", "1");
+    ASSERT_TRUE(hears("INFO_CONNECTION_LOST"));
+    backend.misbehave({ .path = "grid/ChangeState", .times = -1, .delay = 60'000 });
+    channel->retryLastRequest();
+    const auto collected = [&] { return backend.requests("grid/ChangeState"); };
+    ASSERT_TRUE(waitUntil([&] { return collected().size() == 2; }));
+    EXPECT_EQ(answers, QStringList({ "PlaceItem 1", "MoveItem 1" }));
+    EXPECT_NE(collected()[0].parameter("flash_id"), collected()[1].parameter("flash_id"));
+    backend.answer("user/logout", [](localbackend::Call&) { return true; });
+    channel->sendRequest(make<RequestVo>("user/logout"), note("logout")); // the game would forget the rest
+    backend.behave();
+    ASSERT_TRUE(answered(7));
+    EXPECT_EQ(answers.last(), "logout");
+}
+
+TEST_F(ChannelTest, whatWaitsInTheQueueIsSentAgainOnceWhenTheConnectionWasLost)
+{
+    backend.misbehave({ .kind = Fault::DROP, .path = "test/A", .delay = 60'000 });
+    backend.misbehave({ .kind = Fault::DROP, .path = "test/B" });
+    ask("test/A");
+    ask("test/B", true);
+    ASSERT_TRUE(hears("INFO_CONNECTION_LOST"));
+    backend.behave(); // now A is lost, too
+    ASSERT_TRUE(waitUntil([] { return isIdle(); }));
+    channel->retryLastRequest();
+    settle();
+    EXPECT_EQ(answers, QStringList({ "B", "A" }));
+    EXPECT_EQ(backend.requests("test/A").size(), 2u);
+}
+
+TEST(NewestRecords, anOlderAnswerAddsOnlyWhatNoNewerOneHasTold)
+{
+    NewestRecords records;
+    const auto tell = [&](double time, const char* json) {
+        return writeJson(records.complete(Class::of<RequestVo>(), readJson(json), time));
+    };
+    EXPECT_EQ(tell(20, R"({"id":"7","money":20})"), R"({"id":"7","money":20})");
+    EXPECT_EQ(tell(10, R"({"id":"7","money":10,"name":"Robin"})"), R"({"id":"7","money":20,"name":"Robin"})");
+    EXPECT_EQ(tell(10, R"({"id":"8","money":10})"), R"({"id":"8","money":10})") << "another record";
+    EXPECT_EQ(tell(NAN, R"({"id":"7","money":5})"), R"({"id":"7","money":5})") << "no time";
+    records.forget();
+    EXPECT_EQ(tell(10, R"({"id":"7","money":10})"), R"({"id":"7","money":10})");
 }
 
 TEST_F(ChannelTest, itKnowsWhatIsSentAndNotAnsweredYet)

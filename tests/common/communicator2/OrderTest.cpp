@@ -1,5 +1,8 @@
 #include "common/gamedata/model/ItemProxy.h"
 #include "common/griddata/model/GridItemInstanceProxy.h"
+#include "common/timer/SuperTimerProxy.h"
+#include "common/userdata/UserDataDefines.h"
+#include "common/userdata/UserDataProxy.h"
 #include "isoengine/IsoEngineDefines.h"
 #include "isoengine/IsoEngineInternalDefines.h"
 #include "isoengine/model/IsoEngineGridProxy.h"
@@ -10,6 +13,10 @@
 #include "modules/shop/model/vo/PlacingOptionsVo.h"
 #include "modules/team/model/LineUpProxy.h"
 #include "modules/team/model/TeamProxy.h"
+#include "runtime/data/Json.h"
+
+#include "localbackend/Catalogue.h"
+#include "localbackend/Grounds.h"
 #include "runtime/data/Digest.h"
 
 namespace {
@@ -49,6 +56,28 @@ struct OrderTest : BadLine {
         wait(200);
         return tree;
     }
+    /// Lets all buildings finish what they produce, and the player need little for the next level.
+    std::vector<Ref<GameItemInstanceVO>> fullTills()
+    {
+        std::vector<Ref<GameItemInstanceVO>> tills;
+        const auto second = int64_t(core()->proxy<SuperTimerProxy>()->serverTime() / 1000);
+        backend.edit([&](localbackend::World& world) {
+            constexpr int DAY = 24 * 60 * 60;
+            auto& club = world.player(core()->proxy<UserDataProxy>()->myUser()->id.toStdString());
+            club["user"]["experience_points"]
+                = localbackend::pointsForLevel(club["user"]["experience_level"].get<int>() + 1) - 1;
+            for (auto& [id, item] : club["items"].items()) {
+                if (item["states"][0]["name"] != "Producing")
+                    continue;
+                for (auto& state : item["states"])
+                    state["time"] = state["time"].get<int64_t>() - DAY;
+                items()->updateItemInstance(
+                    readJson(localbackend::Grounds(club, second).record(item).dump()));
+                tills.push_back(items()->findItemInstance(QString::fromStdString(id)));
+            }
+        });
+        return tills;
+    }
     void move(const Ref<GameItemInstanceVO>& piece, QPoint cell)
     {
         const auto engine = core()->proxy<IsoEngineProxy>();
@@ -62,28 +91,42 @@ struct OrderTest : BadLine {
 
 } // namespace
 
-TEST_F(OrderTest, aBuildingThatWasCollectedFromIsSold)
+TEST_F(OrderTest, whatIsCollectedFromFiveTillsCountsAndLiftsTheLevelOnce)
+{
+    int lines = 0;
+    play([&] {
+        ++lines;
+        listen({ UserDataDefines::INFO_USER_LEVEL_UP });
+        const auto tills = fullTills();
+        for (size_t i = 0; i < 5; ++i)
+            tap(tills.at(i));
+    });
+    EXPECT_EQ(heard.count("INFO_USER_LEVEL_UP"), lines);
+}
+
+TEST_F(OrderTest, aPieceStandsWhereItWasPutLast)
 {
     play([&] {
-        player.follow("pass 1200000");
-        wait(2000);
-        for (const auto& building : items()->getAllItemInstances())
-            if (building->stateInstance && building->stateInstance->state->name == "Produced") {
-                tap(building);
-                items()->wrackItemInstance(building);
-                return;
-            }
+        const auto cells = meadow();
+        const auto tree = placeTree(cells.at(0));
+        move(tree, cells.at(1));
+        move(tree, cells.at(2));
+        const auto till = fullTills().at(0);
+        tap(till);
+        items()->wrackItemInstance(till);
     });
 }
 
+/// The answer to the placing tells of the team as it was when the tree was placed.
 TEST_F(OrderTest, whoWasTakenOutOfTheLineUpStaysOut)
 {
-    play([&] {
-        placeTree(meadow().at(0));
-        const auto lineups = core()->proxy<LineUpProxy>();
-        const auto team = core()->proxy<TeamProxy>()->myTeam();
-        const auto lineup = lineups->getTempLineupByTeam(team);
-        lineups->removePlayerFromZoneInstance(team, lineup->players->at(lineup->players->size() - 1));
-        lineups->applyTempLineup();
-    });
+    backend.misbehave({ .path = "grid/PlaceItem", .answerDelay = 4000 });
+    placeTree(meadow().at(0));
+    wait(100);
+    const auto lineups = core()->proxy<LineUpProxy>();
+    const auto team = core()->proxy<TeamProxy>()->myTeam();
+    const auto lineup = lineups->getTempLineupByTeam(team);
+    lineups->removePlayerFromZoneInstance(team, lineup->players->at(lineup->players->size() - 1));
+    lineups->applyTempLineup();
+    compareWithFreshStart();
 }

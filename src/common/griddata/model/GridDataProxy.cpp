@@ -53,7 +53,7 @@ void GridDataProxy::changeCurrentGrid(const Ref<UserDataVO>& user, const QString
 void GridDataProxy::showGrid(const Ref<ResponseVo>& response, const QString& notification)
 {
     const auto records = elements(response->data);
-    const Value source = records.empty() ? Value() : records.front();
+    const Value source = records.empty() ? Value() : newest(records.front());
     if (m_grids.has(m_currentGridId) && readMember(source, "id").to<QString>() == m_currentGridId)
         return;
     const auto grid = fill(source);
@@ -76,13 +76,19 @@ void GridDataProxy::showGrid(const Ref<ResponseVo>& response, const QString& not
     items->loadGridItemInstances(grid);
 }
 
-void GridDataProxy::updateGrid(const Value& record)
+void GridDataProxy::updateGrid(const Value& told)
 {
+    const Value record = newest(told);
     const auto grid = fill(record);
     if (!grid)
         return;
     send(INFO_GRID_UPDATE, grid);
     planUpdates(grid, record);
+}
+
+Value GridDataProxy::newest(const Value& record) const
+{
+    return find<CommunicatorRequestProxy>()->newest<GridVO>(record);
 }
 
 Ref<GridVO> GridDataProxy::fill(const Value& source)

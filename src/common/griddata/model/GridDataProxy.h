@@ -26,7 +26,7 @@ public:
     /// Loads and shows the grid of a user, and sends the notification with it.
     void changeCurrentGrid(const Ref<UserDataVO>& user, const QString& notification = {});
     /// Applies a record of the backend.
-    void updateGrid(const Value& record);
+    void updateGrid(const Value& told);
 
     bool tooglePlacing = false; // a new item is being placed
 
@@ -35,6 +35,7 @@ protected:
 
 private:
     void showGrid(const Ref<ResponseVo>& response, const QString& notification);
+    Value newest(const Value& record) const;
     /// Fills the grid's one record; none for a source without an id.
     Ref<GridVO> fill(const Value& source);
     void planUpdates(const Ref<GridVO>& grid, const Value& source);

@@ -71,8 +71,9 @@ void GridItemInstanceProxy::startLoading(const Ref<ResponseVo>& response, const 
     if (m_grids->isOwnGrid()) // what is still there comes again
         for (const auto& resource : std::exchange(m_ownResources, {}))
             m_resources->removeResource(resource);
-    const auto records = elements(response->data);
-    m_records.assign(records.begin(), records.end());
+    m_records.clear();
+    for (const Value& record : elements(response->data))
+        m_records.push_back(find<CommunicatorRequestProxy>()->newest<GameItemInstanceVO>(record));
     m_lastFrame = Clock::get().now();
     Clock::get().onFrame(this, &GridItemInstanceProxy::loadSome);
 }
@@ -133,8 +134,9 @@ void GridItemInstanceProxy::show(const Ref<GameItemInstanceVO>& instance, const 
     send(IsoEngineDefines::CMD_ADD_OBJECT, placing);
 }
 
-void GridItemInstanceProxy::updateItemInstance(const Value& record)
+void GridItemInstanceProxy::updateItemInstance(const Value& told)
 {
+    const Value record = find<CommunicatorRequestProxy>()->newest<GameItemInstanceVO>(told);
     const QString id = idOf(record);
     if (const auto upgraded = m_upgraded.value(id)) {
         const QString kind = readMember(record, "item_id").to<QString>();

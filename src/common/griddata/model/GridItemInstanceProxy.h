@@ -28,7 +28,7 @@ public:
     /// Asks for the grid's items and shows them one after the other, without stopping the picture.
     void loadGridItemInstances(const Ref<GridVO>& grid);
     /// Applies a record of the backend; it never moves an item.
-    void updateItemInstance(const Value& record);
+    void updateItemInstance(const Value& told);
     void clear() override;
     void checkAssetLoadingState() { }
 

@@ -150,8 +150,9 @@ Ref<QuestTaskProxy::Tasks> QuestTaskProxy::getTasksByAction(const QString& actio
 
 // What the backend tells
 
-void QuestTaskProxy::updateQuestTask(const Value& values)
+void QuestTaskProxy::updateQuestTask(const Value& told)
 {
+    const Value values = find<CommunicatorRequestProxy>()->newest<QuestTaskInstanceVo>(told);
     const auto questId = readMember(values, "quest_id").to<QString>();
     const auto taskId = readMember(values, "task_id").to<QString>();
     const bool hasTaskId = !taskId.isEmpty(); // else "id" is the task's, not the instance's

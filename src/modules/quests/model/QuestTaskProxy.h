@@ -29,7 +29,7 @@ public:
     Ref<Tasks> getTasksByAction(const QString& action) const;
 
     // What the backend tells.
-    void updateQuestTask(const Value& values);
+    void updateQuestTask(const Value& told);
     /// The quest; none if it has to be loaded first, or was told to be finished before.
     Ref<QuestVo> finishQuest(const QString& questId);
     /// Until the player has confirmed the end, the HUD doesn't show what the quest has paid.

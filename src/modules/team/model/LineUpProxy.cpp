@@ -79,12 +79,13 @@ void LineUpProxy::setLineup(const Ref<TeamVO>& team, const Value& record)
     saved->team = team;
     saved->players->items.clear();
     saved->zoneInstances->items.clear();
-    const auto playersByZone = readMember(record, "line_up").as<Dict>(); // an empty list if there is none
-    if (!playersByZone)
+    const Value playersByZone = readMember(record, "line_up"); // an empty list if there is none
+    if (!playersByZone.isObject() || playersByZone.is<AnyList>())
         return;
     const auto players = find<PlayerProxy>();
     for (const auto& zone : *m_zones) {
-        const auto part = make<ZoneInstanceVo>(zone, *players->getPlayersByIds(playersByZone->get(zone->id)));
+        const auto part
+            = make<ZoneInstanceVo>(zone, *players->getPlayersByIds(readMember(playersByZone, zone->id)));
         saved->zoneInstances->add(part);
         saved->players->items.insert(saved->players->end(), part->players->begin(), part->players->end());
     }
@@ -201,9 +202,11 @@ void LineUpProxy::applyTempLineup()
         Handler(this, &LineUpProxy::lineupSaved), {}, { sent });
 }
 
-void LineUpProxy::lineupSaved(const Ref<ResponseVo>&, const Ref<TempLineUpVo>& sent)
+void LineUpProxy::lineupSaved(const Ref<ResponseVo>& response, const Ref<TempLineUpVo>& sent)
 {
     const auto team = sent->team;
+    find<CommunicatorRequestProxy>()->accepted<TeamVO>(
+        team->id, { { "line_up", response->request->parameters } });
     team->timeStamp = find<SuperTimerProxy>()->serverTime();
     m_saved[team.get()] = sent;
     if (m_copy && m_copy->team == team && !m_isEdited && m_lastSent == sent)
@@ -227,6 +230,8 @@ void LineUpProxy::tacticsSaved(const Ref<ResponseVo>&, const Ref<TempLineUpVo>& 
     const auto team = sent->team;
     team->alignment = sent->alignment;
     team->hardness = sent->hardness;
+    find<CommunicatorRequestProxy>()->accepted<TeamVO>(
+        team->id, { { "tactical_alignment", sent->alignment }, { "hardness", sent->hardness } });
     team->timeStamp = find<SuperTimerProxy>()->serverTime();
     send(TeamDefines::INFO_LINEUP_UPDATE, sent);
 }

@@ -68,8 +68,9 @@ Ref<LineupValuesVo> LineupValuesProxy::getValuesByLineup(const Ref<LineUpVo>& li
 
 int LineupValuesProxy::calculateFanBonus(const Ref<TeamVO>&) const { return 100; }
 
-void LineupValuesProxy::updateLineupValues(const Value& record)
+void LineupValuesProxy::updateLineupValues(const Value& told)
 {
+    const Value record = find<CommunicatorRequestProxy>()->newest<LineupValuesVo>(told);
     const auto id = readMember(record, "id").to<QString>();
     if (id.isEmpty())
         return;

@@ -23,7 +23,7 @@ public:
     Ref<LineupValuesVo> getValuesByLineup(const Ref<LineUpVo>& lineup) const;
     int calculateFanBonus(const Ref<TeamVO>& team) const;
     /// Applies a record of the backend.
-    void updateLineupValues(const Value& record);
+    void updateLineupValues(const Value& told);
 
 private:
     /// Apart from any match.

@@ -133,8 +133,9 @@ void PlayerProxy::fillSquad(const Ref<TeamVO>& team, const Value& records)
     send(TeamDefines::INFO_TEAM_UPDATE, team);
 }
 
-bool PlayerProxy::fill(const Ref<PlayerVo>& player, const Value& record)
+bool PlayerProxy::fill(const Ref<PlayerVo>& player, const Value& told)
 {
+    const Value record = find<CommunicatorRequestProxy>()->newest<PlayerVo>(told);
     try {
         m_mapper->mapData(player, record);
     } catch (const Error& error) {

@@ -47,7 +47,7 @@ protected:
 private:
     void setSquad(const Ref<ResponseVo>& response, const Ref<TeamVO>& team, const Value& answerTo);
     /// False if the record can't be read.
-    bool fill(const Ref<PlayerVo>& player, const Value& record);
+    bool fill(const Ref<PlayerVo>& player, const Value& told);
     /// True if an injury has ended.
     bool checkInjury(const Ref<PlayerVo>& player);
     void heal(const Ref<PlayerVo>& player);

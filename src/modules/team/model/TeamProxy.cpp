@@ -13,6 +13,7 @@
 #include "modules/team/model/LineUpProxy.h"
 #include "modules/team/model/PlayerProxy.h"
 #include "modules/team/model/TrainingInstanceProxy.h"
+#include "runtime/data/Json.h"
 
 namespace {
 
@@ -139,8 +140,9 @@ Ref<TeamVO> TeamProxy::updateTeam(const Value& record)
     return team;
 }
 
-void TeamProxy::apply(const Ref<TeamVO>& team, const Value& record)
+void TeamProxy::apply(const Ref<TeamVO>& team, const Value& told)
 {
+    const Value record = find<CommunicatorRequestProxy>()->newest<TeamVO>(told);
     m_mapper->mapData(team, record);
     if (team->isNpc && !team->teamLogo)
         team->teamLogo = createLogoFormString(team->name);
@@ -239,6 +241,8 @@ void TeamProxy::changeTeamLogo(const Ref<TeamVO>& team, const Ref<LogoVO>& logo)
 void TeamProxy::logoChanged(const Ref<ResponseVo>&, const Ref<TeamVO>& team, const Ref<LogoVO>& logo)
 {
     team->teamLogo = logo;
+    find<CommunicatorRequestProxy>()->accepted<TeamVO>(
+        team->id, { { "logo_data", readJson(writeJson(logo)) } });
     send(TeamDefines::INFO_TEAM_UPDATE, team);
 }
 

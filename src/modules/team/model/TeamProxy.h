@@ -69,7 +69,7 @@ private:
 
     Ref<RequestVo> requestFor(const QString& teamId) const;
     Ref<TeamVO> fill(const Value& record);
-    void apply(const Ref<TeamVO>& team, const Value& record);
+    void apply(const Ref<TeamVO>& team, const Value& told);
     void loadOwnCalendar();
     QString ownUserServer() const;
 

@@ -1,0 +1,84 @@
+#include "common/communicator2/RequestQueue.h"
+
+#include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/facebook/FbDefines.h"
+
+#include <ranges>
+
+using namespace CommunicatorApiDefines;
+
+namespace {
+
+bool isOneOf(const QString& url, std::initializer_list<const char*> urls)
+{
+    return std::ranges::any_of(urls, [&](const char* each) { return url == each; });
+}
+
+bool changesGrounds(const RequestVo& request)
+{
+    return isOneOf(request.url,
+        { PLACE_ITEM, MOVE_ITEM, LEVELUP_ITEM, UNPLACE_ITEM, REMOVE_ITEM, CHANGE_STATE, CHEAT_PLACE_ITEM,
+            CHEAT_MOVE_ITEM, CHEAT_REMOVE_ITEM });
+}
+
+/// After them the game knows no more than what the backend has.
+bool needsAllChanges(const RequestVo& request)
+{
+    return isOneOf(request.url, { GET_ITEM_INSTANCES, LOGOUT, FbDefines::FACEBOOK_DEVICE_SYNC });
+}
+
+bool concernOtherBuildings(const RequestVo& a, const RequestVo& b)
+{
+    const auto building = [](const RequestVo& request) { return readMember(request.parameters, "flashId"); };
+    return a.url == CHANGE_STATE && b.url == CHANGE_STATE && building(a) != building(b);
+}
+
+bool waitsFor(const RequestVo& later, const RequestVo& earlier)
+{
+    if (changesGrounds(earlier))
+        return needsAllChanges(later) || (changesGrounds(later) && !concernOtherBuildings(later, earlier));
+    return !changesGrounds(later);
+}
+
+} // namespace
+
+bool RequestQueue::keepsOrder(const RequestVo& request)
+{
+    return changesGrounds(request) || needsAllChanges(request);
+}
+
+bool RequestQueue::isFirst(size_t place) const
+{
+    return std::ranges::none_of(m_requests | std::views::take(place),
+        [&](const auto& earlier) { return waitsFor(*m_requests[place], *earlier); });
+}
+
+bool RequestQueue::add(const Ref<RequestVo>& request)
+{
+    m_requests.push_back(request);
+    return isFirst(m_requests.size() - 1);
+}
+
+bool RequestQueue::has(const Ref<RequestVo>& request) const
+{
+    return std::ranges::find(m_requests, request) != m_requests.end();
+}
+
+RequestQueue::Requests RequestQueue::first() const
+{
+    Requests found;
+    for (size_t place = 0; place < m_requests.size(); ++place)
+        if (isFirst(place))
+            found.push_back(m_requests[place]);
+    return found;
+}
+
+RequestQueue::Requests RequestQueue::remove(const Ref<RequestVo>& request)
+{
+    const Requests before = first();
+    if (const auto found = std::ranges::find(m_requests, request); found != m_requests.end())
+        m_requests.erase(found);
+    Requests next = first();
+    std::erase_if(next, [&](const auto& each) { return std::ranges::find(before, each) != before.end(); });
+    return next;
+}
