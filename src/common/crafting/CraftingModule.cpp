@@ -1,7 +1,6 @@
 #include "common/crafting/CraftingModule.h"
 
-#include "common/communicator2/CommunicatorEventDefines.h"
-#include "common/communicator2/CommunicatorEventProxy.h"
+#include "common/communicator2/TakesEvent.h"
 #include "common/crafting/CraftingDefines.h"
 #include "common/crafting/model/ActionCardInventoryProxy.h"
 #include "common/crafting/model/ActionCardProxy.h"
@@ -62,12 +61,19 @@ public:
 
 constexpr CommandRow COMMANDS[] {
     { CraftingDefines::CMD_COLLECT_LOOT_ITEM, command<CollectLootItemAfterMatchCommand> },
-    { CraftingDefines::CMD_ADD_LOOT_ITEM, command<AddLootItemToInventoryCommand> },
-    { CraftingDefines::CMD_REMOEVE_LOOT_ITEM, command<RemoveLootItemFromInventoryCommand> },
-    { CraftingDefines::CMD_ADD_ACTION_CARD, command<AddActionCardToInventoryCommand> },
-    { CraftingDefines::CMD_REMOVE_ACTION_CARD, command<RemoveActionCardFromInventoryCommand> },
     { CraftingDefines::CMD_CRAFT_LOOT_ITEMS, command<CraftLootItemsCommand> },
     { CraftingDefines::CMD_CRAFT_LOOT_ITEMS_WITH_PREMIUM, command<CraftLootItemsCommand> },
+};
+
+constexpr EventRow EVENTS[] {
+    { CommunicatorEventDefines::LOOT_ITEM_ADDED, CraftingDefines::CMD_ADD_LOOT_ITEM,
+        command<AddLootItemToInventoryCommand> },
+    { CommunicatorEventDefines::LOOT_ITEM_REMOVED, CraftingDefines::CMD_REMOEVE_LOOT_ITEM,
+        command<RemoveLootItemFromInventoryCommand> },
+    { CommunicatorEventDefines::ACTION_CARD_ADDED, CraftingDefines::CMD_ADD_ACTION_CARD,
+        command<AddActionCardToInventoryCommand> },
+    { CommunicatorEventDefines::ACTION_CARD_REMOVED, CraftingDefines::CMD_REMOVE_ACTION_CARD,
+        command<RemoveActionCardFromInventoryCommand> },
 };
 
 class CraftingStartupCommand : public Command {
@@ -88,13 +94,8 @@ public:
         cards->loadAllActionCards();
         stash->loadActionCardInventory();
 
-        const auto events = find<CommunicatorEventProxy>();
-        using namespace CommunicatorEventDefines;
-        events->registerNotification(LOOT_ITEM_ADDED, CraftingDefines::CMD_ADD_LOOT_ITEM);
-        events->registerNotification(LOOT_ITEM_REMOVED, CraftingDefines::CMD_REMOEVE_LOOT_ITEM);
-        events->registerNotification(ACTION_CARD_ADDED, CraftingDefines::CMD_ADD_ACTION_CARD);
-        events->registerNotification(ACTION_CARD_REMOVED, CraftingDefines::CMD_REMOVE_ACTION_CARD);
         core()->registerCommands(COMMANDS);
+        registerServerEvents(*core(), EVENTS);
         find<PopupMediator>()->mapMediator<CraftingPopupMediator>(
             CraftingDefines::INFO_LOOT_ITEM_CRAFTING_REQUIRED);
     }

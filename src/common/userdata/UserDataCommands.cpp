@@ -1,7 +1,5 @@
 #include "common/userdata/UserDataCommands.h"
 
-#include "common/communicator2/CommunicatorEventDefines.h"
-#include "common/communicator2/CommunicatorEventProxy.h"
 #include "common/communicator2/TakesEvent.h"
 #include "common/facebook/FbProxy.h"
 #include "common/griddata/GridDataDefines.h"
@@ -173,27 +171,28 @@ public:
 constexpr CommandRow COMMANDS[] {
     { UserDataDefines::CMD_CHANGE_CURRENT_USER, command<ChangeCurrentUserCommand> },
     { UserDataDefines::CMD_UPDATE_OPPONENTS_DATA, command<LoadTournamentsCompetitorCommand> },
-    { UserDataDefines::CMD_LOAD_FRIENDS, command<LoadFriendsCommand> },
     { UserDataDefines::CMD_SAVE_USER_SETTING, command<SaveUserSettingCommand> },
     { UserDataDefines::CMD_LOAD_USERS_BY_IDS, command<LoadUsersByIdCommand> },
     { UserDataDefines::CMD_LOAD_TEAMS_BY_IDS, command<LoadTeamsByIdCommand> },
     { UserDataDefines::CMD_INVITE_FRIENDS, command<InviteUserCommand> },
-    { UserDataDefines::CMD_HANDLE_USER_DATA_UPDATE, command<HandleUserDataUpdateCommand> },
-    { UserDataDefines::CMD_HANDLE_USER_GRID_CHANGE, command<HandleUserChangeCommand> },
     { UserDataDefines::CMD_LOAD_DAILY_LOGIN_STEPS, command<GetDailyLoginStepsCommand> },
-    { UserDataDefines::CMD_HANDLE_LOGIN_BONUS, command<HandleDailyLoginCommand> },
+};
+
+constexpr EventRow EVENTS[] {
+    { CommunicatorEventDefines::USER_DATA_CHANGED, UserDataDefines::CMD_HANDLE_USER_DATA_UPDATE,
+        command<HandleUserDataUpdateCommand> },
+    { CommunicatorEventDefines::LOAD_USER_GRID, UserDataDefines::CMD_HANDLE_USER_GRID_CHANGE,
+        command<HandleUserChangeCommand> },
+    { CommunicatorEventDefines::FRIENDLIST_INVALIDATED, UserDataDefines::CMD_LOAD_FRIENDS,
+        command<LoadFriendsCommand> },
+    { CommunicatorEventDefines::LOGIN_BONUS_RECEIVED, UserDataDefines::CMD_HANDLE_LOGIN_BONUS,
+        command<HandleDailyLoginCommand> },
 };
 
 } // namespace
 
 void registerUserDataCommands(Core& core)
 {
-    using namespace UserDataDefines;
     core.registerCommands(COMMANDS);
-
-    const auto events = core.proxy<CommunicatorEventProxy>();
-    events->registerNotification(CommunicatorEventDefines::USER_DATA_CHANGED, CMD_HANDLE_USER_DATA_UPDATE);
-    events->registerNotification(CommunicatorEventDefines::LOAD_USER_GRID, CMD_HANDLE_USER_GRID_CHANGE);
-    events->registerNotification(CommunicatorEventDefines::FRIENDLIST_INVALIDATED, CMD_LOAD_FRIENDS);
-    events->registerNotification(CommunicatorEventDefines::LOGIN_BONUS_RECEIVED, CMD_HANDLE_LOGIN_BONUS);
+    registerServerEvents(core, EVENTS);
 }

@@ -1,7 +1,5 @@
 #include "modules/bet/BetModule.h"
 
-#include "common/communicator2/CommunicatorEventDefines.h"
-#include "common/communicator2/CommunicatorEventProxy.h"
 #include "common/communicator2/TakesEvent.h"
 #include "modules/bet/BetDefines.h"
 #include "modules/bet/model/BetProxy.h"
@@ -39,7 +37,12 @@ constexpr CommandRow COMMANDS[] {
     { BetDefines::CMD_CHANGE_BET_RESULT, command<SetBetResultCommand> },
     { BetDefines::CMD_CONFIRM_BET, command<ConfirmBetCommand> },
     { BetDefines::CMD_COLLECT_BET_REWARD, command<CollectBetRewardsCommand> },
-    { BetDefines::CMD_RESET_BET, command<UpdateBetCommand> },
+};
+
+constexpr EventRow EVENTS[] {
+    { CommunicatorEventDefines::BET_LOST, BetDefines::CMD_RESET_BET, command<UpdateBetCommand> },
+    { CommunicatorEventDefines::BET_TENDENCE_WON, BetDefines::CMD_RESET_BET, command<UpdateBetCommand> },
+    { CommunicatorEventDefines::BET_WON, BetDefines::CMD_RESET_BET, command<UpdateBetCommand> },
 };
 
 class BetStartupCommand : public Command {
@@ -53,10 +56,7 @@ public:
         popups->mapMediator<BetResultMediator>(BetDefines::INFO_BET_RESULT_REQUIRED);
         find<BetProxy>()->loadMyBets();
         core->registerCommands(COMMANDS);
-        const auto events = find<CommunicatorEventProxy>();
-        for (const auto event : { CommunicatorEventDefines::BET_LOST,
-                 CommunicatorEventDefines::BET_TENDENCE_WON, CommunicatorEventDefines::BET_WON })
-            events->registerNotification(event, BetDefines::CMD_RESET_BET);
+        registerServerEvents(*core, EVENTS);
     }
 };
 

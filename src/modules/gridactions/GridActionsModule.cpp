@@ -1,7 +1,5 @@
 #include "modules/gridactions/GridActionsModule.h"
 
-#include "common/communicator2/CommunicatorEventDefines.h"
-#include "common/communicator2/CommunicatorEventProxy.h"
 #include "common/griddata/GridDataDefines.h"
 #include "modules/gridactions/GridActionsDefines.h"
 #include "modules/gridactions/controller/GridActionCommands.h"
@@ -21,10 +19,6 @@ public:
         core()->registerProxy(make<GridActionsProxy>());
         core()->registerMediator(make<GridActionWheelMediator>());
         registerGridActionCommands(*core());
-        for (const char* event : { CommunicatorEventDefines::CANCEL_CURRENT_ACTION,
-                 CommunicatorEventDefines::CANCEL_CURRENT_ACTION_BY_KEY })
-            find<CommunicatorEventProxy>()->registerNotification(
-                event, GridActionsDefines::CMD_ACTION_CANCELED);
         find<PopupMediator>()->mapMediator<UpgradePopupMediator>(
             GridDataDefines::INFO_UPGRADE_POPUP_REQUIRED);
     }

@@ -1,7 +1,5 @@
 #include "modules/gui/GuiModule.h"
 
-#include "common/communicator2/CommunicatorEventDefines.h"
-#include "common/communicator2/CommunicatorEventProxy.h"
 #include "common/communicator2/TakesEvent.h"
 #include "modules/gui/GuiDefines.h"
 #include "modules/gui/model/InventationProxy.h"
@@ -44,12 +42,20 @@ constexpr CommandRow COMMANDS[] {
     { GuiDefines::CMD_REWARD_COLLECTED, command<GuiRewardCollectedCommand> },
     // Invitations and the bonus of the day
     { GuiDefines::CMD_LOAD_USER_INVENTATIONS, command<GuiLoadUserInventationsCommand> },
-    { GuiDefines::CMD_UPDATE_INVENTATION, command<UpdateInventationCommand> },
-    { GuiDefines::CMD_SET_BONUS_POPUP_VISIBILITY, command<SetBonusPopupVisibilityCommand> },
     { GuiDefines::CMD_COLLECT_DAILY_REWARD, command<CollectDailyLoginBonusCommand> },
-    // Server events
-    { GuiDefines::CMD_HANDLE_REWARD_RECIEVED, command<HandleRewardRecievedCommand> },
-    { GuiDefines::CMD_HANDLE_LOOT_REWARD_RECIEVED, command<HandleLootRewardRecievedCommand> },
+};
+
+constexpr EventRow EVENTS[] {
+    { CommunicatorEventDefines::REWARD_RECIEVED, GuiDefines::CMD_HANDLE_REWARD_RECIEVED,
+        command<HandleRewardRecievedCommand> },
+    { CommunicatorEventDefines::LOOT_REWARD_RECIEVED, GuiDefines::CMD_HANDLE_LOOT_REWARD_RECIEVED,
+        command<HandleLootRewardRecievedCommand> },
+    { CommunicatorEventDefines::BONUS_CREATED, GuiDefines::CMD_UPDATE_INVENTATION,
+        command<UpdateInventationCommand> },
+    { CommunicatorEventDefines::BONUS_UPDATED, GuiDefines::CMD_UPDATE_INVENTATION,
+        command<UpdateInventationCommand> },
+    { CommunicatorEventDefines::BONUS_OPEN_POPUP, GuiDefines::CMD_SET_BONUS_POPUP_VISIBILITY,
+        command<SetBonusPopupVisibilityCommand> },
 };
 
 class GuiStartupCommand : public Command {
@@ -68,11 +74,7 @@ public:
         core->registerMediator(make<DailyLoginMediator>());
         core->mediator<PopupMediator>()->mapMediator<WebviewMediator>(GuiDefines::INFO_WEBVIEW_REQUIRED);
         core->registerCommands(COMMANDS);
-        const auto events = core->proxy<CommunicatorEventProxy>();
-        events->registerNotification(
-            CommunicatorEventDefines::REWARD_RECIEVED, GuiDefines::CMD_HANDLE_REWARD_RECIEVED);
-        events->registerNotification(
-            CommunicatorEventDefines::LOOT_REWARD_RECIEVED, GuiDefines::CMD_HANDLE_LOOT_REWARD_RECIEVED);
+        registerServerEvents(*core, EVENTS);
     }
 };
 

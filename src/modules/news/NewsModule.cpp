@@ -1,6 +1,5 @@
 #include "modules/news/NewsModule.h"
 
-#include "common/communicator2/CommunicatorEventProxy.h"
 #include "common/communicator2/TakesEvent.h"
 #include "modules/news/NewsDefines.h"
 #include "modules/news/model/NewsProxy.h"
@@ -18,8 +17,11 @@ constexpr CommandRow COMMANDS[] {
     { NewsDefines::CMD_LOAD_NEWS, command<LoadNewsCommand> },
     { NewsDefines::CMD_LOAD_USER_MESSAGES, command<LoadUserMessagesCommand> },
     { NewsDefines::CMD_SET_VIEWED_NEWS, command<SetViewedNewsCommand> },
-    { NewsDefines::CMD_ADD_MESSAGE, command<AddUserMessageCommand> },
-    { NewsDefines::CMD_DELETE_MESSAGE, command<DeleteUserMessagesCommand> },
+};
+
+constexpr EventRow EVENTS[] {
+    { NewsDefines::MESSAGE_DELETED, NewsDefines::CMD_DELETE_MESSAGE, command<DeleteUserMessagesCommand> },
+    { NewsDefines::MESSAGE_CREATED, NewsDefines::CMD_ADD_MESSAGE, command<AddUserMessageCommand> },
 };
 
 class NewsStartupCommand : public Command {
@@ -29,9 +31,7 @@ public:
         core()->registerCommands(COMMANDS);
         core()->registerProxy(make<NewsProxy>());
         core()->registerMediator(make<NewsMediator>());
-        const auto events = find<CommunicatorEventProxy>();
-        events->registerNotification(NewsDefines::MESSAGE_DELETED, NewsDefines::CMD_DELETE_MESSAGE);
-        events->registerNotification(NewsDefines::MESSAGE_CREATED, NewsDefines::CMD_ADD_MESSAGE);
+        registerServerEvents(*core(), EVENTS);
     }
 };
 

@@ -1,8 +1,8 @@
 #include "modules/payment/PaymentModule.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
-#include "common/communicator2/CommunicatorEventDefines.h"
 #include "common/communicator2/CommunicatorEventProxy.h"
+#include "common/communicator2/TakesEvent.h"
 #include "common/logging/Log.h"
 #include "modules/payment/PaymentDefines.h"
 #include "modules/payment/model/PaymentProxy.h"
@@ -56,7 +56,11 @@ public:
 constexpr CommandRow COMMANDS[] {
     { PaymentDefines::CMD_PAYMENT_REQUIRED, command<ShowPaymentProfilesCommand> },
     { PaymentDefines::CMD_PURCHASE_PAYMENT_PROFILE, command<PurchasePaymentProfileCommand> },
-    { PaymentDefines::CMD_UPDATE_PAYMENT_PROFILES, command<UpdatePaymentProfilesCommand> },
+};
+
+constexpr EventRow EVENTS[] {
+    { PaymentDefines::PAYMENT_PROFILES_UPDATED, PaymentDefines::CMD_UPDATE_PAYMENT_PROFILES,
+        command<UpdatePaymentProfilesCommand> },
 };
 
 class PaymentStartupCommand : public Command {
@@ -66,11 +70,9 @@ public:
         core()->registerProxy(make<PaymentProxy>());
         core()->registerMediator(make<PaymentMediator>());
         core()->registerCommands(COMMANDS);
-        const auto events = find<CommunicatorEventProxy>();
-        events->registerNotification(
+        registerServerEvents(*core(), EVENTS);
+        find<CommunicatorEventProxy>()->registerNotification(
             CommunicatorEventDefines::PAYMENT_STATUS_UPDATE, PaymentDefines::INFO_PAYMENT_STATUS_UPDATE);
-        events->registerNotification(
-            PaymentDefines::PAYMENT_PROFILES_UPDATED, PaymentDefines::CMD_UPDATE_PAYMENT_PROFILES);
     }
 };
 

@@ -1,8 +1,6 @@
 #include "modules/quests/QuestModule.h"
 
 #include "common/adjustTracking/AdjustModule.h"
-#include "common/communicator2/CommunicatorEventDefines.h"
-#include "common/communicator2/CommunicatorEventProxy.h"
 #include "common/communicator2/TakesEvent.h"
 #include "modules/main/MainDefines.h"
 #include "modules/popups/view/PopupMediator.h"
@@ -45,19 +43,19 @@ using TrackQuestActionCommand = Calls<&QuestTaskProxy::trackQuestTaskAction>;
 using SkipQuestCommand = Calls<&QuestTaskProxy::skipQuest>;
 
 constexpr CommandRow COMMANDS[] {
-    { QuestDefines::CMD_UPDATE_QUEST_TASK_INSTANCE, command<HandleQuestTaskUpdateCommand> },
-    { QuestDefines::CMD_QUEST_FINISHED, command<HandleQuestFinishedCommand> },
     { QuestDefines::CMD_QUEST_VIEWED, command<HandleQuestViewedCommand> },
-    { QuestDefines::CMD_QUEST_UNLOCKED, command<HandleQuestUnlockCommand> },
     { QuestDefines::CMD_TRACK_QUEST_ACTION, command<TrackQuestActionCommand> },
     { QuestDefines::CMD_SKIP_QUEST, command<SkipQuestCommand> },
     { QuestDefines::CMD_CONFIRM_QUEST_FINISHED, command<ConfirmFinishedQuestCommand> },
 };
 
-constexpr std::pair<const char*, const char*> EVENTS[] {
-    { CommunicatorEventDefines::QUEST_TASK_INSTANCE_UPDATED, QuestDefines::CMD_UPDATE_QUEST_TASK_INSTANCE },
-    { CommunicatorEventDefines::QUEST_FINISHED, QuestDefines::CMD_QUEST_FINISHED },
-    { CommunicatorEventDefines::QUEST_UNLOCKED, QuestDefines::CMD_QUEST_UNLOCKED },
+constexpr EventRow EVENTS[] {
+    { CommunicatorEventDefines::QUEST_TASK_INSTANCE_UPDATED, QuestDefines::CMD_UPDATE_QUEST_TASK_INSTANCE,
+        command<HandleQuestTaskUpdateCommand> },
+    { CommunicatorEventDefines::QUEST_FINISHED, QuestDefines::CMD_QUEST_FINISHED,
+        command<HandleQuestFinishedCommand> },
+    { CommunicatorEventDefines::QUEST_UNLOCKED, QuestDefines::CMD_QUEST_UNLOCKED,
+        command<HandleQuestUnlockCommand> },
 };
 
 class QuestStartupCommand : public Command {
@@ -76,9 +74,8 @@ public:
         const auto popups = find<PopupMediator>();
         popups->mapMediator<QuestDetailMediator>(QuestDefines::INFO_QUEST_DETAIL_REQUIRED);
         popups->mapMediator<QuestInfoMediator>(QuestDefines::INFO_QUEST_FINISHED);
-        for (const auto& [event, command] : EVENTS)
-            find<CommunicatorEventProxy>()->registerNotification(event, command);
         core()->registerCommands(COMMANDS);
+        registerServerEvents(*core(), EVENTS);
         // Quests look their characters up.
         characters->fetchNpcs(Handler(&*quests, &QuestTaskProxy::loadQuestTaskInstances));
     }

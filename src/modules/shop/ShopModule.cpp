@@ -1,7 +1,6 @@
 #include "modules/shop/ShopModule.h"
 
-#include "common/communicator2/CommunicatorEventDefines.h"
-#include "common/communicator2/CommunicatorEventProxy.h"
+#include "common/communicator2/TakesEvent.h"
 #include "common/gamedata/GameDataDefines.h"
 #include "modules/popups/view/PopupMediator.h"
 #include "modules/shop/ShopDefines.h"
@@ -45,11 +44,16 @@ using RemoveInventoryItemCommand = ChangeInventoryCommand<&InventoryProxy::remov
 
 constexpr CommandRow COMMANDS[] {
     { GameDataDefines::INFO_ITEM_LIST_LOADED, command<LoadShopCommand> },
-    { ShopDefines::CMD_ADD_INVENTORY_ITEM, command<AddInventoryItemCommand> },
-    { ShopDefines::CMD_REMOVE_INVENTORY_ITEM, command<RemoveInventoryItemCommand> },
     { ShopDefines::CMD_SET_EXPIRATION_TIME, command<SetExpirationTimeCommand> },
     { ShopDefines::CMD_SET_BUYABLE_PACKAGES, command<SetBuyablePackagesCommand> },
     { ShopDefines::CMD_BUY_ITEM, command<BuyItemCommand> },
+};
+
+constexpr EventRow EVENTS[] {
+    { CommunicatorEventDefines::INVENTORY_ITEM_ADDED, ShopDefines::CMD_ADD_INVENTORY_ITEM,
+        command<AddInventoryItemCommand> },
+    { CommunicatorEventDefines::INVENTORY_ITEM_REMOVED, ShopDefines::CMD_REMOVE_INVENTORY_ITEM,
+        command<RemoveInventoryItemCommand> },
 };
 
 class ShopStartupCommand : public Command {
@@ -58,11 +62,7 @@ public:
     {
         core()->registerProxy(make<ShopProxy>());
         core()->registerProxy(make<InventoryProxy>());
-        const auto events = find<CommunicatorEventProxy>();
-        events->registerNotification(
-            CommunicatorEventDefines::INVENTORY_ITEM_ADDED, ShopDefines::CMD_ADD_INVENTORY_ITEM);
-        events->registerNotification(
-            CommunicatorEventDefines::INVENTORY_ITEM_REMOVED, ShopDefines::CMD_REMOVE_INVENTORY_ITEM);
+        registerServerEvents(*core(), EVENTS);
         find<PopupMediator>()->mapMediator<ShopMediator>(ShopDefines::INFO_SHOP_REQUIRED);
         core()->registerCommands(COMMANDS);
     }

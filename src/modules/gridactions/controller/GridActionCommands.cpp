@@ -1,5 +1,6 @@
 #include "modules/gridactions/controller/GridActionCommands.h"
 
+#include "common/communicator2/TakesEvent.h"
 #include "common/gamedata/GameDataDefines.h"
 #include "common/griddata/GridDataDefines.h"
 #include "common/griddata/model/GridItemInstanceProxy.h"
@@ -156,11 +157,21 @@ constexpr CommandRow COMMANDS[] {
     { GridActionsDefines::CMD_CUSTOM_OVERLAY_ACTION, command<ActionCustomOverlayCommand> },
     { GridActionsDefines::CMD_STADIUM_ACTION, command<StadionActionCommand> },
     { GridActionsDefines::CMD_BET_ACTION, command<BetActionCommand> },
-    { GridActionsDefines::CMD_ACTION_CANCELED, command<CancelActionCommand> },
     { GridActionsDefines::CMD_ACTION_MODE_CHANGE, command<ChangeActionModeCommand> },
     { GridActionsDefines::CMD_APPLY_GRID_ACTION, command<ApplyGridActionCommand> },
 };
 
+constexpr EventRow EVENTS[] {
+    { CommunicatorEventDefines::CANCEL_CURRENT_ACTION, GridActionsDefines::CMD_ACTION_CANCELED,
+        command<CancelActionCommand> },
+    { CommunicatorEventDefines::CANCEL_CURRENT_ACTION_BY_KEY, GridActionsDefines::CMD_ACTION_CANCELED,
+        command<CancelActionCommand> },
+};
+
 } // namespace
 
-void registerGridActionCommands(Core& core) { core.registerCommands(COMMANDS); }
+void registerGridActionCommands(Core& core)
+{
+    core.registerCommands(COMMANDS);
+    registerServerEvents(core, EVENTS);
+}

@@ -1,21 +1,9 @@
 #include "modules/gui/model/InventationProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
-#include "common/communicator2/CommunicatorEventDefines.h"
-#include "common/communicator2/CommunicatorEventProxy.h"
 #include "common/userdata/UserDataProxy.h"
 #include "modules/gui/GuiDefines.h"
 #include "runtime/core/Reading.h"
-
-void InventationProxy::onRegister()
-{
-    const auto events = find<CommunicatorEventProxy>();
-    for (const auto event :
-        { CommunicatorEventDefines::BONUS_CREATED, CommunicatorEventDefines::BONUS_UPDATED })
-        events->registerNotification(event, GuiDefines::CMD_UPDATE_INVENTATION);
-    events->registerNotification(
-        CommunicatorEventDefines::BONUS_OPEN_POPUP, GuiDefines::CMD_SET_BONUS_POPUP_VISIBILITY);
-}
 
 void InventationProxy::loadUserInventations()
 {

@@ -30,9 +30,6 @@ public:
     bool bonusPopupVisible() const { return m_bonusPopupVisible; }
     void setBonusPopupVisible(bool visible);
 
-protected:
-    void onRegister() override;
-
 private:
     void setInventations(const Ref<ResponseVo>& response);
 

@@ -1,7 +1,5 @@
 #include "modules/match/controller/MatchCommands.h"
 
-#include "common/communicator2/CommunicatorEventDefines.h"
-#include "common/communicator2/CommunicatorEventProxy.h"
 #include "common/communicator2/TakesEvent.h"
 #include "common/crafting/model/ActionCardProxy.h"
 #include "common/userdata/UserDataProxy.h"
@@ -101,21 +99,21 @@ using HandlePlayerSubstitutionCommand = TakesEvent<&MatchSimulationProxy::addRaw
 constexpr CommandRow COMMANDS[] {
     { MatchDefines::CMD_CREATE_MATCH, command<CreateMatchCommand> },
     { MatchDefines::CMD_START_MATCH, command<StartMatchCommand> },
-    { MatchDefines::CMD_MATCH_SHEDULED, command<HandleMatchScheduledCommand> },
     { MatchDefines::CMD_CONFIRM_MATCH_RESULT, command<ConfirmMatchResultCommand> },
-    { MatchDefines::CMD_HANDLE_MATCH_RESULT_AVAILABLE, command<HandleMatchRewardsCommand> },
-    { MatchDefines::CMD_HANDLE_SUBSTITUTION, command<HandlePlayerSubstitutionCommand> },
-    { MatchDefines::CMD_ACTION_CARD_PLAYED, command<ActionCardPlayedCommand> },
     { MatchDefines::CMD_APPLY_ACTIONCARDS_TO_MATCH, command<ApplyActionCardsToMatchCommand> },
     { MatchDefines::CMD_PLAY_ACTION_CARD, command<PlayActionCardInMatchCommand> },
     { MatchDefines::CMD_GET_PENDING_MACTHES, command<GetPendingMatchesCommand> },
 };
 
-constexpr std::pair<const char*, const char*> EVENTS[] {
-    { CommunicatorEventDefines::MATCH_SCHEDULED, MatchDefines::CMD_MATCH_SHEDULED },
-    { CommunicatorEventDefines::MATCH_REWARDS_RECEIVED, MatchDefines::CMD_HANDLE_MATCH_RESULT_AVAILABLE },
-    { CommunicatorEventDefines::PLAYER_SUBSTITUTION, MatchDefines::CMD_HANDLE_SUBSTITUTION },
-    { CommunicatorEventDefines::ACTION_CARD_PLAYED, MatchDefines::CMD_ACTION_CARD_PLAYED },
+constexpr EventRow EVENTS[] {
+    { CommunicatorEventDefines::MATCH_SCHEDULED, MatchDefines::CMD_MATCH_SHEDULED,
+        command<HandleMatchScheduledCommand> },
+    { CommunicatorEventDefines::MATCH_REWARDS_RECEIVED, MatchDefines::CMD_HANDLE_MATCH_RESULT_AVAILABLE,
+        command<HandleMatchRewardsCommand> },
+    { CommunicatorEventDefines::PLAYER_SUBSTITUTION, MatchDefines::CMD_HANDLE_SUBSTITUTION,
+        command<HandlePlayerSubstitutionCommand> },
+    { CommunicatorEventDefines::ACTION_CARD_PLAYED, MatchDefines::CMD_ACTION_CARD_PLAYED,
+        command<ActionCardPlayedCommand> },
 };
 
 } // namespace
@@ -123,7 +121,5 @@ constexpr std::pair<const char*, const char*> EVENTS[] {
 void registerMatchCommands(Core& core)
 {
     core.registerCommands(COMMANDS);
-    const auto events = core.proxy<CommunicatorEventProxy>();
-    for (const auto& [event, notification] : EVENTS)
-        events->registerNotification(event, notification);
+    registerServerEvents(core, EVENTS);
 }

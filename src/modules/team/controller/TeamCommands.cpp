@@ -1,7 +1,5 @@
 #include "modules/team/controller/TeamCommands.h"
 
-#include "common/communicator2/CommunicatorEventDefines.h"
-#include "common/communicator2/CommunicatorEventProxy.h"
 #include "common/communicator2/TakesEvent.h"
 #include "common/griddata/model/vo/GridVO.h"
 #include "common/timer/SuperTimerProxy.h"
@@ -252,28 +250,29 @@ constexpr CommandRow COMMANDS[] {
     { TeamDefines::CMD_RESET_TRAINING_INSTANCES, command<ResetTrainingInstancesCommand> },
     { TeamDefines::CMD_LOAD_TEAM_TRAINING_INSTANCES, command<LoadTrainingInstancesCommand> },
 
-    { TeamDefines::CMD_HANDLE_TEAM_UPDATE, command<HandleTeamUpdateCommand> },
-    { TeamDefines::CMD_HANDLE_PLAYER_ADD, command<HandlePlayerAddCommand> },
-    { TeamDefines::CMD_HANDLE_PLAYER_REMOVE, command<HandlePlayerRemoveCommand> },
-    { TeamDefines::CMD_HANDLE_PLAYER_UPDATE, command<HandlePlayerUpdateCommand> },
-    { TeamDefines::CMD_HANDLE_PLAYER_WILL_RETIRE, command<HandlePlayerWillRetireCommand> },
-    { TeamDefines::CMD_HANDLE_PLAYER_RETIRED, command<HandlePlayerRetireCommand> },
-    { TeamDefines::CMD_HANDLE_TRAINING_INSTANCE_FINISHED, command<HandleTrainingInstanceFinishedCommand> },
-    { TeamDefines::CMD_HANDLE_LINEUP_VALUES_UPDATE, command<HandleLineupValuesUpdateCommand> },
 };
 
-constexpr std::pair<const char*, const char*> EVENTS[] {
-    { CommunicatorEventDefines::TEAM_UPDATED, TeamDefines::CMD_HANDLE_TEAM_UPDATE },
-    { CommunicatorEventDefines::PLAYER_ADDED, TeamDefines::CMD_HANDLE_PLAYER_ADD },
-    { CommunicatorEventDefines::PLAYER_BOUGHT, TeamDefines::CMD_HANDLE_PLAYER_ADD },
-    { CommunicatorEventDefines::PLAYER_REMOVED, TeamDefines::CMD_HANDLE_PLAYER_REMOVE },
-    { CommunicatorEventDefines::PLAYER_SOLD, TeamDefines::CMD_HANDLE_PLAYER_REMOVE },
-    { CommunicatorEventDefines::PLAYER_UPDATED, TeamDefines::CMD_HANDLE_PLAYER_UPDATE },
-    { CommunicatorEventDefines::PLAYER_WILL_RETIRE, TeamDefines::CMD_HANDLE_PLAYER_WILL_RETIRE },
-    { CommunicatorEventDefines::PLAYER_RETIRED, TeamDefines::CMD_HANDLE_PLAYER_RETIRED },
+constexpr EventRow EVENTS[] {
+    { CommunicatorEventDefines::TEAM_UPDATED, TeamDefines::CMD_HANDLE_TEAM_UPDATE,
+        command<HandleTeamUpdateCommand> },
+    { CommunicatorEventDefines::PLAYER_ADDED, TeamDefines::CMD_HANDLE_PLAYER_ADD,
+        command<HandlePlayerAddCommand> },
+    { CommunicatorEventDefines::PLAYER_BOUGHT, TeamDefines::CMD_HANDLE_PLAYER_ADD,
+        command<HandlePlayerAddCommand> },
+    { CommunicatorEventDefines::PLAYER_REMOVED, TeamDefines::CMD_HANDLE_PLAYER_REMOVE,
+        command<HandlePlayerRemoveCommand> },
+    { CommunicatorEventDefines::PLAYER_SOLD, TeamDefines::CMD_HANDLE_PLAYER_REMOVE,
+        command<HandlePlayerRemoveCommand> },
+    { CommunicatorEventDefines::PLAYER_UPDATED, TeamDefines::CMD_HANDLE_PLAYER_UPDATE,
+        command<HandlePlayerUpdateCommand> },
+    { CommunicatorEventDefines::PLAYER_WILL_RETIRE, TeamDefines::CMD_HANDLE_PLAYER_WILL_RETIRE,
+        command<HandlePlayerWillRetireCommand> },
+    { CommunicatorEventDefines::PLAYER_RETIRED, TeamDefines::CMD_HANDLE_PLAYER_RETIRED,
+        command<HandlePlayerRetireCommand> },
     { CommunicatorEventDefines::TRAINING_INSTANCE_FINISHED,
-        TeamDefines::CMD_HANDLE_TRAINING_INSTANCE_FINISHED },
-    { CommunicatorEventDefines::LINEUP_VALUES_UPDATED, TeamDefines::CMD_HANDLE_LINEUP_VALUES_UPDATE },
+        TeamDefines::CMD_HANDLE_TRAINING_INSTANCE_FINISHED, command<HandleTrainingInstanceFinishedCommand> },
+    { CommunicatorEventDefines::LINEUP_VALUES_UPDATED, TeamDefines::CMD_HANDLE_LINEUP_VALUES_UPDATE,
+        command<HandleLineupValuesUpdateCommand> },
 };
 
 } // namespace
@@ -281,7 +280,5 @@ constexpr std::pair<const char*, const char*> EVENTS[] {
 void registerTeamCommands(Core& core)
 {
     core.registerCommands(COMMANDS);
-    const auto events = core.proxy<CommunicatorEventProxy>();
-    for (const auto& [event, notification] : EVENTS)
-        events->registerNotification(event, notification);
+    registerServerEvents(core, EVENTS);
 }

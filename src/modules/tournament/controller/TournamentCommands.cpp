@@ -1,7 +1,5 @@
 #include "modules/tournament/controller/TournamentCommands.h"
 
-#include "common/communicator2/CommunicatorEventDefines.h"
-#include "common/communicator2/CommunicatorEventProxy.h"
 #include "common/communicator2/TakesEvent.h"
 #include "common/userdata/UserSettingsProxy.h"
 #include "modules/team/model/TeamProxy.h"
@@ -129,24 +127,22 @@ constexpr CommandRow COMMANDS[] {
     { TournamentDefines::CMD_SET_CANCELED_TOURNAMENT, command<SetCanceledTournamentCommand> },
     { TournamentDefines::CMD_LOAD_TOURNAMENT_RESULTS, command<LoadTournamentResultsCommand> },
 
-    { TournamentDefines::CMD_HANDLE_TOURNAMENT_JOINED, command<HandleTournamentJoinedCommand> },
-    { TournamentDefines::CMD_HANDLE_TOURNAMENT_REMOVED, command<HandleTournamentRemovedCommand> },
-    { TournamentDefines::CMD_HANDLE_TOURNAMENT_INSTANCE_JOIND,
-        command<HandleTournamentInstanceJoinedCommand> },
-    { TournamentDefines::CMD_HANDLE_TOURNAMENT_FINISHED, command<HandleTournamentInstanceFinishedCommand> },
-    { TournamentDefines::CMD_HANDLE_TEAM_PROMOTED, command<HandleTeamPromotedCommand> },
-    { TournamentDefines::CMD_HANDLE_TEAM_RELEGATED, command<HandleTeamRelegatedCommand> },
 };
 
-constexpr std::pair<const char*, const char*> EVENTS[] {
-    { CommunicatorEventDefines::TOURNAMENT_JOINED, TournamentDefines::CMD_HANDLE_TOURNAMENT_JOINED },
-    { CommunicatorEventDefines::TOURNAMENT_REMOVED, TournamentDefines::CMD_HANDLE_TOURNAMENT_REMOVED },
+constexpr EventRow EVENTS[] {
+    { CommunicatorEventDefines::TOURNAMENT_JOINED, TournamentDefines::CMD_HANDLE_TOURNAMENT_JOINED,
+        command<HandleTournamentJoinedCommand> },
+    { CommunicatorEventDefines::TOURNAMENT_REMOVED, TournamentDefines::CMD_HANDLE_TOURNAMENT_REMOVED,
+        command<HandleTournamentRemovedCommand> },
     { CommunicatorEventDefines::TOURNAMENT_INSTANCE_JOINED,
-        TournamentDefines::CMD_HANDLE_TOURNAMENT_INSTANCE_JOIND },
+        TournamentDefines::CMD_HANDLE_TOURNAMENT_INSTANCE_JOIND,
+        command<HandleTournamentInstanceJoinedCommand> },
     { CommunicatorEventDefines::TOURNAMENT_INSTANCE_FINISHED,
-        TournamentDefines::CMD_HANDLE_TOURNAMENT_FINISHED },
-    { CommunicatorEventDefines::TEAM_PROMOTED, TournamentDefines::CMD_HANDLE_TEAM_PROMOTED },
-    { CommunicatorEventDefines::TEAM_RELEGATED, TournamentDefines::CMD_HANDLE_TEAM_RELEGATED },
+        TournamentDefines::CMD_HANDLE_TOURNAMENT_FINISHED, command<HandleTournamentInstanceFinishedCommand> },
+    { CommunicatorEventDefines::TEAM_PROMOTED, TournamentDefines::CMD_HANDLE_TEAM_PROMOTED,
+        command<HandleTeamPromotedCommand> },
+    { CommunicatorEventDefines::TEAM_RELEGATED, TournamentDefines::CMD_HANDLE_TEAM_RELEGATED,
+        command<HandleTeamRelegatedCommand> },
 };
 
 } // namespace
@@ -154,7 +150,5 @@ constexpr std::pair<const char*, const char*> EVENTS[] {
 void registerTournamentCommands(Core& core)
 {
     core.registerCommands(COMMANDS);
-    const auto events = core.proxy<CommunicatorEventProxy>();
-    for (const auto& [event, notification] : EVENTS)
-        events->registerNotification(event, notification);
+    registerServerEvents(core, EVENTS);
 }

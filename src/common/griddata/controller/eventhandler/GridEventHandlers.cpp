@@ -1,7 +1,5 @@
 #include "common/griddata/controller/eventhandler/GridEventHandlers.h"
 
-#include "common/communicator2/CommunicatorEventDefines.h"
-#include "common/communicator2/CommunicatorEventProxy.h"
 #include "common/communicator2/TakesEvent.h"
 #include "common/gamedata/model/ItemProxy.h"
 #include "common/griddata/GridCompanions.h"
@@ -76,34 +74,23 @@ public:
     }
 };
 
-struct EventRow {
-    const char* event;
-    CommandRow command;
-};
 constexpr EventRow EVENTS[] {
-    { CommunicatorEventDefines::REMOVE_ITEM_INSTANCE,
-        { GridDataDefines::CMD_HANDLE_ITEM_INSTANCE_REMOVED, command<HandleItemInstanceRemoveCommand> } },
-    { CommunicatorEventDefines::LEVELUP_ITEM_INSTANCE,
-        { GridDataDefines::CMD_HANDLE_ITEM_INSTANCE_LEVELUP, command<HandleItemInstanceLevelUpCommand> } },
-    { CommunicatorEventDefines::GRID_UPDATED,
-        { GridDataDefines::CMD_HANDEL_GRID_UPDATE, command<HandleGridUpdateCommand> } },
-    { CommunicatorEventDefines::UPDATE_ITEM_INSTANCE,
-        { GridDataDefines::CMD_HANDLE_ITEM_INSTANCE_UPDATE, command<HandleItemInstanceUpdateCommand> } },
+    { CommunicatorEventDefines::REMOVE_ITEM_INSTANCE, GridDataDefines::CMD_HANDLE_ITEM_INSTANCE_REMOVED,
+        command<HandleItemInstanceRemoveCommand> },
+    { CommunicatorEventDefines::LEVELUP_ITEM_INSTANCE, GridDataDefines::CMD_HANDLE_ITEM_INSTANCE_LEVELUP,
+        command<HandleItemInstanceLevelUpCommand> },
+    { CommunicatorEventDefines::GRID_UPDATED, GridDataDefines::CMD_HANDEL_GRID_UPDATE,
+        command<HandleGridUpdateCommand> },
+    { CommunicatorEventDefines::UPDATE_ITEM_INSTANCE, GridDataDefines::CMD_HANDLE_ITEM_INSTANCE_UPDATE,
+        command<HandleItemInstanceUpdateCommand> },
     { CommunicatorEventDefines::CONFIRM_PREMIUM_ITEM_PLACEMENT,
-        { GridDataDefines::CMD_HANDLE_PREMIUM_ITEM_PLACEMENT_CONFIRMED,
-            command<HandlePremiumItemConfimedCommand> } },
+        GridDataDefines::CMD_HANDLE_PREMIUM_ITEM_PLACEMENT_CONFIRMED,
+        command<HandlePremiumItemConfimedCommand> },
     { CommunicatorEventDefines::CANCEL_PREMIUM_ITEM_PLACEMENT,
-        { GridDataDefines::CMD_HANDLE_PREMIUM_ITEM_PLACEMENT_CANCELD,
-            command<HandleItemInstanceRemoveCommand> } },
+        GridDataDefines::CMD_HANDLE_PREMIUM_ITEM_PLACEMENT_CANCELD,
+        command<HandleItemInstanceRemoveCommand> },
 };
 
 } // namespace
 
-void registerGridEventHandlers(Core& core)
-{
-    const auto events = core.proxy<CommunicatorEventProxy>();
-    for (const auto& [event, command] : EVENTS) {
-        events->registerNotification(event, command.notification);
-        core.registerCommands({ &command, 1 });
-    }
-}
+void registerGridEventHandlers(Core& core) { registerServerEvents(core, EVENTS); }
