@@ -151,7 +151,12 @@ void CameraControl::zoomTo(double zoom, std::optional<QPointF> centre)
         { .onStep = { this, &CameraControl::zooming }, .onEnd = { this, &CameraControl::settle } });
 }
 
-void CameraControl::settle() { m_view->centerOnPt(m_view->currentPt(), false); }
+void CameraControl::settle()
+{
+    const auto& zoomed = *m_view->zoomContainer;
+    m_view->zoomAround({ roundHalfUp(zoomed.x()), roundHalfUp(zoomed.y()) });
+    m_view->centerOnPt(m_view->currentPt(), false);
+}
 
 void CameraControl::stop()
 {

@@ -60,8 +60,13 @@ void Image::drawContent(QPainter& painter, const QTransform& global, double alph
 {
     const bool isUpright = global.type() <= QTransform::TxScale && global.m11() > 0 && global.m22() > 0;
     const bool byProcessor = painter.paintEngine()->type() == QPaintEngine::Raster;
-    if (!isUpright || hasFreeCorners() || m_texturePoints || (byProcessor && m_smoothing))
+    if (!isUpright || hasFreeCorners() || m_texturePoints)
         return Surface::drawContent(painter, global, alpha);
+    if (byProcessor && m_smoothing) {
+        // It rounds halves away from zero: tiles on both sides of it would part.
+        constexpr double SLIGHT = 1e-4;
+        return Surface::drawContent(painter, global * QTransform::fromTranslate(SLIGHT, SLIGHT), alpha);
+    }
 
     if (!painter.worldTransform().isIdentity())
         painter.setWorldTransform({});

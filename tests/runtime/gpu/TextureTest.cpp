@@ -145,6 +145,23 @@ TEST(QuadBatch, tilesJoinWithoutSeamsAtAnyScale)
     }
 }
 
+TEST(Image, largeTilesJoinWithoutSeamsWhereverTheyLie)
+{
+    const auto tile = make<Texture>(white(100));
+    const auto land = make<Container>();
+    for (int i = 0; i < 4; ++i) {
+        const auto part = make<Image>(tile);
+        part->setPosition(i % 2 * 100 - 100, i / 2 * 100 - 100);
+        land->add(part);
+    }
+    for (const double scale : { 0.45, 0.5, 0.9, 1.0, 1.7, 2.0 })
+        for (double place = 20; place < 22; place += 0.125) {
+            land->setScale(scale);
+            land->setPosition(place, place);
+            EXPECT_EQ(letters(painted(land, { 40, 40 })), letters(white(40))) << scale << ", " << place;
+        }
+}
+
 TEST(Triangle, opacityRunsFromCornerToCorner)
 {
     const auto ray = make<Triangle>(40, 100);
