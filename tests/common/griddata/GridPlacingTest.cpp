@@ -1,5 +1,6 @@
 #include "Grounds.h"
 
+#include "common/gamedata/model/ItemCategoryProxy.h"
 #include "common/griddata/model/vo/GameItemInstanceGroupVO.h"
 #include "isoengine/IsoEngineInternalDefines.h"
 #include "isoengine/model/IsoEngineActionProxy.h"
@@ -225,10 +226,14 @@ TEST_F(GridPlacingTest, onlySoManyOfAKindAndOnlyOnTheOwnGrounds)
     EXPECT_EQ(refusal(),
         StringUtils::replace(
             _("You can place the item %1$s only %2$s times"), { options->item->name, trees }));
-    category->maxAmountOfThisCategory = 2;
+    category->maxAmountOfThisCategory = 1;
+    const int all = core->proxy<ItemCategoryProxy>()
+                        ->getItemCategoryLimitations(options->item)
+                        ->currentAmountOfThisCategory;
+    category->maxAmountOfThisCategory = all;
     EXPECT_EQ(refusal(),
         StringUtils::replace(
-            _("You can only place %1$s items of the categorie %2$s"), { 2, category->name }));
+            _("You can only place %1$s items of the categorie %2$s"), { all, category->name }));
     options->item->maxAmountOfThisItem = trees;
     EXPECT_EQ(refusal(), _("You can only place one item of this kind"));
 

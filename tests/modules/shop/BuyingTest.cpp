@@ -153,6 +153,22 @@ TEST_F(BuyingTest, aTreeComesOutOfTheStock)
     EXPECT_EQ(user()->standardMoney, money);
 }
 
+TEST_F(BuyingTest, groundIsSoldOnePieceAfterTheOther)
+{
+    core()->send(ShopDefines::INFO_SHOP_REQUIRED);
+    player.wait(1000);
+    player.drag(QPointF(1000, 400), QPointF(300, 400)); // to the second page
+    player.wait(1000);
+    tapText("Ground");
+    EXPECT_TRUE(canSee("9.000"));
+    EXPECT_FALSE(canSee("20.000"));
+    ++core()->proxy<ItemProxy>()->getItemById("ground_1")->maxAmountOfThisItem; // as if one was missing
+    player.pressKey(KeyEvent::BACK);
+    tapText("Ground");
+    EXPECT_TRUE(canSee("4.000"));
+    EXPECT_FALSE(canSee("9.000"));
+}
+
 TEST_F(BuyingTest, theBackKeyLeavesTheCategoryAndThenTheShop)
 {
     const auto open = [this](const Value& tab = {}) {
