@@ -112,8 +112,11 @@ TEST_F(DragTest, withoutAViewTheRendererItselfIsDragged)
     const auto row = stage.hitTest({ 50, 75 });
     input.press({ 50, 75 });
     EXPECT_EQ(row->parent(), &stage);
+    input.move({ 300, 300 });
+    Clock::get().advance(40);
+    EXPECT_EQ(stage.hitTest({ 300, 300 }), row);
     input.release({ 300, 300 });
-    EXPECT_EQ(stage.hitTest({ 50, 75 }), row);
+    EXPECT_EQ(stage.hitTest({ 50, 75 }), row) << "back in its list";
 }
 
 TEST_F(DragTest, theNearestTargetTakesWhatIsDropped)
