@@ -20,10 +20,11 @@ struct BadLine : RunningGame {
     void play(const std::function<void()>& steps);
     /// The same for a line of one's own: lets all answers come, then starts the game anew.
     void compareWithFreshStart();
+    /// However long it takes, as that costs no time; an error if it never happens.
+    void waitFor(const std::function<bool()>& condition);
 
 private:
     QStringList club();
-    void waitFor(const std::function<bool()>& condition);
     void settle();
     void restart();
 };
