@@ -2,6 +2,27 @@
 
 #include "runtime/clip/Clip.h"
 
+namespace {
+
+/// Where a colour lies in Oklab, whose distances are those that people see.
+std::array<double, 3> seenColor(uint32_t color)
+{
+    std::array<double, 3> light; // what a screen sends out
+    std::ranges::transform(colorToRgb(color), light.begin(), [](int part) {
+        const double share = part / 255.0;
+        return share <= 0.04045 ? share / 12.92 : std::pow((share + 0.055) / 1.055, 2.4);
+    });
+    const auto [red, green, blue] = light;
+    const double l = std::cbrt(0.4122214708 * red + 0.5363325363 * green + 0.0514459929 * blue);
+    const double m = std::cbrt(0.2119034982 * red + 0.6806995451 * green + 0.1073969566 * blue);
+    const double s = std::cbrt(0.0883024619 * red + 0.2817188376 * green + 0.6299787005 * blue);
+    return { 0.2104542553 * l + 0.7936177850 * m - 0.0040720468 * s,
+        1.9779984951 * l - 2.4285922050 * m + 0.4505937099 * s,
+        0.0259040371 * l + 0.7827717662 * m - 0.8086757660 * s };
+}
+
+} // namespace
+
 std::array<int, 3> colorToRgb(uint32_t color)
 {
     return { int(color >> 16 & 0xFF), int(color >> 8 & 0xFF), int(color & 0xFF) };
@@ -10,6 +31,12 @@ std::array<int, 3> colorToRgb(uint32_t color)
 uint32_t rgbToColor(const std::array<int, 3>& parts)
 {
     return uint32_t(parts[0]) << 16 | uint32_t(parts[1]) << 8 | uint32_t(parts[2]);
+}
+
+double colorDistance(uint32_t color, uint32_t other)
+{
+    const auto one = seenColor(color), two = seenColor(other);
+    return std::hypot(one[0] - two[0], one[1] - two[1], one[2] - two[2]);
 }
 
 std::array<double, 3> rgbToHsl(const std::array<int, 3>& parts)

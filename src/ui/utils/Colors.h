@@ -10,6 +10,8 @@ class Node;
 /// Red, green and blue, 0 to 255.
 std::array<int, 3> colorToRgb(uint32_t color);
 uint32_t rgbToColor(const std::array<int, 3>& parts);
+/// How different two colours look: 0 for the same one, 1 for black and white.
+double colorDistance(uint32_t color, uint32_t other);
 /// Hue in degrees, saturation and lightness from 0 to 1.
 std::array<double, 3> rgbToHsl(const std::array<int, 3>& parts);
 

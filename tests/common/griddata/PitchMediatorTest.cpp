@@ -62,9 +62,12 @@ TEST_F(PitchMediatorTest, aHomeMatchIsSeenAtHome)
         TeamDefines::INFO_CURRENT_TEAM_CHANGED });
     ASSERT_TRUE(waitUntil([&] { return !match->teamB->members->isEmpty(); }));
     EXPECT_TRUE(lookAlike());
+    match->teamB->teamLogo->primaryColor = match->teamA->teamLogo->primaryColor ^ 0x101010; // nearly the same
+    pass(schedule->getTimeUntillMatchStart(match) - 5000);
+    EXPECT_FALSE(lookAlike()) << "before they run in";
     const auto items = core()->proxy<GridItemInstanceProxy>();
     items->initObjectMove(items->getItemInstancesByCategories({ GameDataDefines::ITEM_TAG_ICONED }).front());
-    pass(schedule->getTimeUntillMatchStart(match) + 100);
+    pass(5000);
     ASSERT_TRUE(hears("INFO_MATCH_STARTED"));
     EXPECT_FALSE(core()->proxy<IsoEngineActionProxy>()->actionObject()) << "it would hang over the match";
     EXPECT_EQ(layers(), 24);

@@ -33,12 +33,13 @@ struct Hud : RunningGame {
     }
 
     bool isOwnHud() { return player.has("shop") && player.has("MoneyDisplay") && !player.has("home"); }
-    void visitAFriend()
+    Ref<UserDataVO> aFriend(int index = 0)
     {
         const auto friends = core()->proxy<FriendsProxy>();
-        player.waitUntil([&] { return friends->getAllFriends()->size() > 0; });
-        core()->send(UserDataDefines::CMD_CHANGE_CURRENT_USER, friends->getAllFriends()->at(0));
+        player.waitUntil([&] { return friends->getAllFriends()->size() > index; });
+        return friends->getAllFriends()->at(index);
     }
+    void visit(const Ref<UserDataVO>& user) { core()->send(UserDataDefines::CMD_CHANGE_CURRENT_USER, user); }
     /// A building that could pay.
     Ref<GameItemInstanceVO> building()
     {
@@ -159,7 +160,7 @@ TEST_F(Hud, aVisitDrawsTheCurtainAndOpensItAgain)
     listen({ GuiDefines::INFO_FADE_OUT, GuiDefines::INFO_FADE_IN,
         GuiDefines::INFO_GRIDLOADER_FADE_OUT_COMPLETE });
     const auto grids = core()->proxy<GridDataProxy>();
-    visitAFriend();
+    visit(aFriend());
     EXPECT_EQ(told(), "INFO_FADE_OUT");
     core()->send(UserDataDefines::INFO_CHANGING_CURRENT_USER); // once more
     EXPECT_EQ(told(), "");
@@ -173,7 +174,13 @@ TEST_F(Hud, aVisitDrawsTheCurtainAndOpensItAgain)
     EXPECT_TRUE(player.has("lineupOpponent"));
     EXPECT_EQ(text("teamName"), core()->proxy<TeamProxy>()->currentTeam()->name);
 
-    core()->proxy<TeamProxy>()->changeCurrentTeam(make<GridVO>()); // of a friend who has no club yet
+    const auto clubless = aFriend(1);
+    backend.edit([&](localbackend::World& world) {
+        world.players[clubless->id.toStdString()]["grid"]["team_id"] = nullptr;
+    });
+    visit(clubless);
+    ASSERT_TRUE(hears("INFO_FADE_IN"));
+    EXPECT_EQ(text("teamName"), "");
     player.tap("lineupOpponent");
     EXPECT_FALSE(player.has("TeamLineupPopup"));
     player.tap("GenericPopup/btnOk");
@@ -186,7 +193,7 @@ TEST_F(Hud, aVisitDrawsTheCurtainAndOpensItAgain)
 
     // Grounds that come when the curtain has opened already: the club changed once more meanwhile.
     told();
-    visitAFriend();
+    visit(aFriend());
     ASSERT_TRUE(hears("INFO_FADE_IN"));
     grids->changeCurrentGrid(user);
     ASSERT_TRUE(player.waitUntil([&] { return grids->isOwnGrid(); }));

@@ -17,6 +17,17 @@ TEST(Colors, areTakenApart)
             EXPECT_NEAR(rgbToHsl(colorToRgb(color))[i], hsl[i], 0.01) << std::hex << color;
 }
 
+TEST(Colors, differAsEyesSeeIt)
+{
+    constexpr uint32_t RED = 0xFF0000, OTHER_RED = 0xE5484D, AMBER = 0xF2A900, NAVY = 0x1D5A9E,
+                       SKY = 0x3A8FD9;
+    EXPECT_EQ(colorDistance(RED, RED), 0);
+    EXPECT_NEAR(colorDistance(0x000000, 0xFFFFFF), 1, 1e-6);
+    EXPECT_LT(colorDistance(RED, OTHER_RED), 0.1);
+    EXPECT_GT(colorDistance(NAVY, SKY), 0.15);
+    EXPECT_GT(colorDistance(RED, AMBER), 0.2);
+}
+
 TEST(Colors, greenPicturesTakeAnyColour)
 {
     const auto clip = make<Clip>();

@@ -2,6 +2,7 @@
 
 #include "common/gamedata/GameDataDefines.h"
 #include "common/gamedata/model/BalancingProxy.h"
+#include "common/griddata/GridDataDefines.h"
 #include "common/griddata/model/GridDataProxy.h"
 #include "common/userdata/UserDataProxy.h"
 #include "modules/gui/GuiDefines.h"
@@ -22,7 +23,8 @@ StatusMediator::StatusMediator(const Ref<Container>& container)
 
     for (const auto change : { GridDataProxy::INFO_GRID_UPDATE, GridDataProxy::INFO_CURRENT_GRID_CHANGED,
              UserDataProxy::INFO_USER_UPDATE, UserDataProxy::INFO_CURRENT_USER_CHANGED,
-             TeamDefines::INFO_CURRENT_TEAM_CHANGED, TeamDefines::INFO_TEAM_UPDATE })
+             TeamDefines::INFO_CURRENT_TEAM_CHANGED, TeamDefines::INFO_TEAM_UPDATE,
+             GridDataDefines::INFO_GRID_CONTENT_CHANGED }) // the last one also for friends without a team
         hear(change, { this, &StatusMediator::refresh });
     hear(GuiDefines::INFO_FADE_OUT, { &*m_element, &HudElement::fadeOut });
     hear(GuiDefines::INFO_FADE_IN, { &*m_element, &HudElement::fadeIn });
