@@ -7,8 +7,13 @@
 #include "isoengine/model/IsoEngineProxy.h"
 #include "isoengine/view/IsoEngineMediator.h"
 #include "modules/RunningGame.h"
+#include "modules/payment/PaymentDefines.h"
+#include "modules/popups/PopupDefines.h"
+#include "modules/popups/model/vo/PopupVos.h"
 #include "modules/shop/ShopDefines.h"
 #include "modules/shop/model/InventoryProxy.h"
+#include "modules/shop/model/ShopProxy.h"
+#include "modules/tutorial/FAQDefines.h"
 #include "runtime/gpu/Layer.h"
 #include "runtime/gpu/TextField.h"
 #include "runtime/input/KeyEvent.h"
@@ -181,6 +186,8 @@ TEST_F(BuyingTest, theBackKeyLeavesTheCategoryAndThenTheShop)
     };
     const auto isOpen = [this] { return core()->hasMediator("ShopMediator"); };
 
+    core()->send(PopupDefines::INFO_MESSAGE_OCCURED, make<InfoPopupVo>()); // its fonts lie there, too
+    player.tap("GenericPopup/btnOk");
     std::optional<MovedFolder> moved(
         std::in_place, Folder::Application, folderPath(Folder::Application) + "/nowhere");
     open();
@@ -195,6 +202,33 @@ TEST_F(BuyingTest, theBackKeyLeavesTheCategoryAndThenTheShop)
     goBack();
     EXPECT_FALSE(canSee("Snack Bar"));
     EXPECT_TRUE(canSee("Shops"));
+
+    // A category with as many cards as the last one begins with its first page, too.
+    const auto categories = core()->proxy<ShopProxy>()->getShopByDatasetName("shop")->categories;
+    const auto named = [&](const QString& name) {
+        return *std::ranges::find(*categories, name, [](const auto& category) { return category->name; });
+    };
+    named("Shops")->items = named("Decoration")->items;
+    tapText("Decoration");
+    player.drag(QPointF(1100, 400), QPointF(400, 400));
+    player.wait(1100);
+    EXPECT_TRUE(canSee("Rose Arch"));
+    goBack();
+    tapText("Shops");
+    EXPECT_FALSE(canSee("Rose Arch"));
+    goBack();
+
+    // The help lies over the shop while that turns to its packages.
+    core()->send(FAQDefines::INFO_FAQ_POPUP_REQUESTED);
+    player.wait(500);
+    EXPECT_TRUE(player.has("HelpFAQPopup"));
+    core()->send(PaymentDefines::INFO_PRODUCT_ITEM_IS_PENDING_CHANGED);
+    goBack();
+    EXPECT_FALSE(player.has("HelpFAQPopup"));
+    EXPECT_TRUE(canSee("2500"));
+    goBack();
+    EXPECT_TRUE(canSee("Shops"));
+
     open(true); // as a question about missing money does
     EXPECT_TRUE(canSee("2500"));
     goBack();

@@ -17,7 +17,7 @@ void DialogMediator::open(const Ref<Node>& view, const QString& type)
 {
     openWithoutBackKey(view, type);
     m_hasBackKey = true;
-    send(MainDefines::CMD_ADD_RETURN_BTN_SIGNAL, Handler(this, &DialogMediator::close));
+    send(MainDefines::CMD_ADD_RETURN_BTN_SIGNAL, Handler(this, &DialogMediator::goBack));
 }
 
 void DialogMediator::openWithoutBackKey(const Ref<Node>& view, const QString& type)
@@ -39,7 +39,7 @@ void DialogMediator::takeOff()
         return;
     send(PopupDefines::INFO_CLOSE_POPUP, view);
     if (std::exchange(m_hasBackKey, false))
-        send(MainDefines::CMD_SPLICE_RETURN_BTN_SIGNAL, Handler(this, &DialogMediator::close));
+        send(MainDefines::CMD_SPLICE_RETURN_BTN_SIGNAL, Handler(this, &DialogMediator::goBack));
 }
 
 void DialogMediator::leaveCore() const

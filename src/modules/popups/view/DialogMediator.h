@@ -14,11 +14,13 @@ public:
     explicit DialogMediator(const QString& name);
 
 protected:
-    /// The type is one of `PopupDefines`. While the view is open, the back key calls `close`.
+    /// The type is one of `PopupDefines`. While the view is open, the back key calls `goBack`.
     void open(const Ref<Node>& view, const QString& type = {});
     /// For what has to be answered.
     void openWithoutBackKey(const Ref<Node>& view, const QString& type = {});
     bool isOpen() const { return bool(m_view); }
+    /// What the back key does.
+    virtual void goBack() { close(); }
     /// Off the screen and out of the core.
     virtual void close();
     /// Off the screen alone: another one may follow.

@@ -126,8 +126,12 @@ void ShopMediator::onRegister()
          } });
     m_view->closeSignal().add(this, &ShopMediator::close);
     m_view->helpSignal().add({ this, [this] { send(FAQDefines::INFO_FAQ_POPUP_REQUESTED); } });
-    m_view->backButtonAvailableSignal.add(this, &ShopMediator::addBackKey);
-    m_view->backButtonUnavailableSignal.add(this, &ShopMediator::removeBackKey);
+    m_view->backButtonAvailableSignal.add(
+        this, [this](const Handler& showCategories) { m_showCategories = showCategories; });
+    m_view->backButtonUnavailableSignal.add(this, [this] {
+        m_showCategories = {};
+        m_openedOnCategory = false;
+    });
     DialogMediator::onRegister();
     if (!find<ShopProxy>()->buyablePackages)
         send(ShopDefines::CMD_SET_BUYABLE_PACKAGES);
@@ -149,8 +153,8 @@ void ShopMediator::show(const Value& tab)
             { this, &ShopMediator::open }, !MainDefines::LOW_MENU_ASSETS_ACTIVE);
     else if (m_tab == ShopDefines::TAB_PAYMENT || m_tab == ShopDefines::TAB_INVENTORY)
         showTab(m_tab);
-    else if (m_hasBackKey)
-        m_view->goBack();
+    else if (m_showCategories)
+        m_showCategories();
 }
 
 void ShopMediator::open(const GpuPopupBackgroundUi::Atlases& atlases)
@@ -162,7 +166,8 @@ void ShopMediator::open(const GpuPopupBackgroundUi::Atlases& atlases)
         }
     send(ContractsDefines::CMD_SET_CONTRACTS_PACKAGES); // the line-up may need others than before
     m_view->init(atlases);
-    fill(m_tab); // before the shop's own back key: opened on a category, it closes at once
+    fill(m_tab);
+    m_openedOnCategory = bool(m_showCategories);
     DialogMediator::open(m_view->displayObject(), PopupDefines::FULLSCREEN);
     m_view->layout(GuiDefines::width, GuiDefines::height);
     if (!find<ShopProxy>()->paymentProfilesLoaded)
@@ -234,27 +239,15 @@ void ShopMediator::place(const Ref<PlacingOptionsVo>& options)
     send(GridDataDefines::CMD_INIT_PLACE_ITEM, options);
 }
 
-// The back key goes from a category to all of them, and from there out of the shop.
-
-void ShopMediator::addBackKey(const Handler& goBack)
-{
-    m_goBack = goBack;
-    m_hasBackKey = true;
-    send(MainDefines::CMD_ADD_RETURN_BTN_SIGNAL, goBack);
-}
-
-void ShopMediator::removeBackKey()
-{
-    if (std::exchange(m_hasBackKey, false))
-        send(MainDefines::CMD_SPLICE_RETURN_BTN_SIGNAL, m_goBack);
-}
-
 // Closing
 
-void ShopMediator::close()
+/// From a category to all of them, and from there out of the shop. Opened on a category, it closes at once.
+void ShopMediator::goBack()
 {
-    removeBackKey();
-    DialogMediator::close();
+    if (m_showCategories && !m_openedOnCategory)
+        m_showCategories();
+    else
+        close();
 }
 
 void ShopMediator::onRemove()

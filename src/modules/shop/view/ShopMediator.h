@@ -16,7 +16,7 @@ public:
 protected:
     void onRegister() override;
     void onRemove() override;
-    void close() override;
+    void goBack() override;
     void setSounds(const Ref<SoundVO>& click, const Ref<SoundVO>& close) override;
 
 private:
@@ -31,12 +31,9 @@ private:
     void matchStarted(const Ref<MatchVO>& match);
     void place(const Ref<PlacingOptionsVo>& options);
 
-    void addBackKey(const Handler& goBack);
-    void removeBackKey();
-
     Ref<ShopUtil> m_shopUtil;
     Ref<ShopUi> m_view;
     QString m_tab; // that was asked for last
-    Handler m_goBack; // on the back key's stack while a category is shown
-    bool m_hasBackKey = false;
+    Handler m_showCategories; // none while they are shown
+    bool m_openedOnCategory = false; // which nobody has left since
 };

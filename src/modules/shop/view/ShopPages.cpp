@@ -56,6 +56,8 @@ void ShopItemsUi::init(const Ref<gpu::TextureAtlas>& atlas)
 void ShopItemsUi::setItems(const Ref<ShopCategoryVo>& category)
 {
     using namespace ShopDefines;
+    if (std::exchange(m_shown, category->datasetName) != category->datasetName)
+        m_list->scrollTo(0, 0);
     if (category->datasetName == CATEGORY_DATASET_NAME_PACKAGES
         || category->datasetName == CATEGORY_DATASET_NAME_INVENTORY)
         return m_list->setData(category->items);

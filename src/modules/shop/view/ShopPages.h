@@ -37,6 +37,8 @@ public:
     /// Items are put in the shop's order, without those that the player can have no more of. What lies in the
     /// stock is offered from there.
     void setItems(const Ref<ShopCategoryVo>& category);
+    /// The next category begins with its first page, also if it is the same one.
+    void leave() { m_shown.reset(); }
     const Ref<Node>& displayObject() const { return m_list->displayObject(); }
     double width() const { return m_list->width(); }
     void dispose() { m_list->dispose(); }
@@ -45,6 +47,7 @@ private:
     Value offerOf(const Ref<GameItemVO>& item) const;
 
     const Ref<ShopUtil> m_shopUtil;
+    std::optional<QString> m_shown; // the category's datasetName
     Ref<gpu::TextureAtlas> m_atlas; // for the cards made from now on
     const Ref<ui::SelectionBehavior> m_selection;
     const Ref<GpuShopListUi> m_list;

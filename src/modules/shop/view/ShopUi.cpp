@@ -72,6 +72,7 @@ void ShopUi::goBack()
     m_click->play();
     backButtonUnavailableSignal.dispatch();
     showPage(false, _("Shop"));
+    m_items->leave();
     showArrows(false, false);
     m_frame->hideBackButton();
 }
