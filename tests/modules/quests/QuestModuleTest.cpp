@@ -126,9 +126,12 @@ TEST_F(QuestTest, countsWhatTheBackendTells)
     const auto task = model->getActiveQuests()->at(0)->taskInstances->at(0);
     tell("Quest::TASK_UPDATED", { { "quest_id", "7" }, { "task_id", "5" }, { "current_amount", 2 } });
     EXPECT_EQ(task->currentAmount, 1) << "of no known task";
-    tell("Quest::TASK_UPDATED",
-        { { "quest_id", "7" }, { "id", "1" }, { "current_amount", 3 }, { "is_task_finished", true } });
-    EXPECT_EQ(task->currentAmount, 3);
+    for (const int amount : { 3, 4 }) { // what is done is done once
+        tell("Quest::TASK_UPDATED",
+            { { "quest_id", "7" }, { "id", "1" }, { "current_amount", amount },
+                { "is_task_finished", true } });
+        EXPECT_EQ(task->currentAmount, amount);
+    }
     EXPECT_EQ(task->id, "71") << "the task's id isn't that of the instance";
     EXPECT_EQ(heard.count("INFO_QUEST_TASK_INSTANCE_FINISHED"), 1);
     EXPECT_TRUE(waitUntil([&] { return backend.requests("user/UpdateUserSetting").size() == 1; }));
