@@ -47,10 +47,11 @@ Ref<UserDataVO> UserDataProxy::mapUserData(const Value& user)
     return record;
 }
 
-/// Fills the record, with what every player has: a name, pictures, and the changes that are announced for
-/// later.
+/// Fills the record, with what every player has: a name and pictures. Tells of a new level of the own one.
 Ref<UserDataVO> UserDataProxy::apply(const Value& user)
 {
+    const auto before = getUserById(idOf(user));
+    const int oldLevel = before ? toInt(before->experienceLevel) : 0;
     const auto record = mapUserData(user);
     const QString baseUrl = find<FlashVarsProxy>()->getValue("baseUrl").to<QString>();
     if (record->avatarImageSmallUrl.isEmpty())
@@ -58,6 +59,8 @@ Ref<UserDataVO> UserDataProxy::apply(const Value& user)
     if (record->avatarImageUrl.isEmpty())
         record->avatarImageUrl = baseUrl + UserDataDefines::DEFAULT_AVATAR_BIG;
     nameNamelessUser(*record);
+    if (oldLevel != 0 && record->experienceLevel > oldLevel && record->id == m_myUserId)
+        send(UserDataDefines::INFO_USER_LEVEL_UP, record);
     return record;
 }
 
@@ -66,11 +69,7 @@ void UserDataProxy::updateUser(const Value& told)
     if (idOf(told).isEmpty())
         return;
     const Value user = find<CommunicatorRequestProxy>()->newest<UserDataVO>(told);
-    const auto before = getUserById(idOf(user));
-    const int oldLevel = before ? toInt(before->experienceLevel) : 0;
     const auto record = apply(user);
-    if (oldLevel != 0 && record->experienceLevel > oldLevel && record->id == m_myUserId)
-        send(UserDataDefines::INFO_USER_LEVEL_UP, record);
     send(INFO_USER_UPDATE, record);
     if (const auto updates = find<AsyncUpdateProxy>())
         updates->replaceUpdates(record, readMember(user, "delayed_value_updates"), INFO_USER_UPDATE);

@@ -117,9 +117,14 @@ TEST_F(UserDataTest, aVisitClearsTheClubLeftAndSharesTheFriendsRecord)
     core->send(CMD_CHANGE_CURRENT_USER, visited->id);
     EXPECT_TRUE(heard.isEmpty()) << "that club is shown already";
     backend.push("IsoEngine::LOAD_USER_GRID", { { "user_id", own["id"] } });
+    backend.edit([this](localbackend::World& world) {
+        Json& level = world.players[own["id"]]["user"]["experience_level"];
+        level = level.get<int>() + 1;
+    });
     channel->enableEvents();
     ASSERT_TRUE(hears("CMD_CHANGE_GIRD"));
     EXPECT_EQ(users->currentUser()->id, ownId());
+    EXPECT_EQ(bodies["INFO_USER_LEVEL_UP"], users->myUser()) << "reached during the visit";
 }
 
 TEST_F(UserDataTest, aClubOfTheComputerHasNoGroundsToVisit)

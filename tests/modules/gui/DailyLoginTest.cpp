@@ -1,3 +1,4 @@
+#include "common/facebook/FbDefines.h"
 #include "common/userdata/UserDataProxy.h"
 #include "modules/RunningGame.h"
 #include "modules/gui/GuiDefines.h"
@@ -61,6 +62,10 @@ TEST_F(RunningGame, greetsOnceWithTheBonusOfTheDay)
     ASSERT_TRUE(player.waitUntil([&] { return player.has("ItemReward"); }));
     EXPECT_EQ(text("ItemReward/label"), "2");
     EXPECT_TRUE(player.waitUntil([&] { return user->premiumMoney == before + 2; }));
+
+    listen({ FbDefines::CMD_SYNC_WITH_FACEBOOK });
+    player.tap("DailyLoginPopup/btnCallAction");
+    EXPECT_TRUE(heard.contains("CMD_SYNC_WITH_FACEBOOK")) << "friends are those of the network";
 
     player.follow("back; wait 500");
     EXPECT_FALSE(player.has("DailyLoginPopup"));

@@ -2,6 +2,7 @@
 
 #include "common/facebook/FbDefines.h"
 #include "common/userdata/FriendsProxy.h"
+#include "common/userdata/Invitation.h"
 #include "common/userdata/UserDataDefines.h"
 #include "common/userdata/UserDataProxy.h"
 #include "modules/bet/BetDefines.h"
@@ -28,7 +29,7 @@ FriendListMediator::FriendListMediator(const Ref<Container>& container)
     m_ui->selectSignal.add(this, &FriendListMediator::visit);
     m_ui->fetchBetResultSignal.add(
         this, [this](const Ref<FriendVo>& entry) { send(GridActionsDefines::CMD_BET_ACTION, entry->bet); });
-    m_ui->inviteSignal().add(this, &FriendListMediator::invite);
+    m_ui->inviteSignal().add(this, [this] { inviteFriends(*this); });
     m_ui->connectFBSignal().add(this, [this] { send(FbDefines::CMD_SYNC_WITH_FACEBOOK); });
     m_ui->showLeagueMembersSignal.add(this, [this] { m_showsLeague = true, refresh(); });
     m_ui->showFriendsSignal.add(this, [this] { m_showsLeague = false, refresh(); });
@@ -147,10 +148,4 @@ void FriendListMediator::visit(const Ref<FriendVo>& entry)
 {
     if (!(entry->user == find<UserDataProxy>()->currentUser()))
         send(UserDataDefines::CMD_CHANGE_CURRENT_USER, entry->user);
-}
-
-void FriendListMediator::invite()
-{
-    const bool isOnDeviceAlone = LoginDefines::LOGIN_TYPE == LoginDefines::LOCALE_LOGIN;
-    send(isOnDeviceAlone ? FbDefines::CMD_SYNC_WITH_FACEBOOK : UserDataDefines::CMD_INVITE_FRIENDS);
 }

@@ -29,7 +29,6 @@ private:
     void loadMissing(const Ref<List<QString>>& userIds, const Ref<List<QString>>& teamIds);
 
     void visit(const Ref<FriendVo>& entry);
-    void invite();
 
     const Ref<FriendListUi> m_ui = make<FriendListUi>();
     const Ref<HudElement> m_place;

@@ -1,7 +1,7 @@
 #include "modules/gui/view/DailyLoginMediator.h"
 
 #include "common/gamedata/model/ItemProxy.h"
-#include "common/userdata/UserDataDefines.h"
+#include "common/userdata/Invitation.h"
 #include "common/userdata/UserDataProxy.h"
 #include "common/userdata/UserSettingsProxy.h"
 #include "modules/gameservices/GameServicesDefines.h"
@@ -34,7 +34,7 @@ void DailyLoginMediator::greet()
     m_view = make<DailyLoginPopupUi>(
         [items = find<ItemProxy>()](const QString& id) { return items->getItemById(id); });
     m_view->closeSignal().add(this, &DailyLoginMediator::close);
-    m_view->inviteFriendSignal().add(this, [this] { send(UserDataDefines::CMD_INVITE_FRIENDS); });
+    m_view->inviteFriendSignal().add(this, [this] { inviteFriends(*this); });
     m_view->collectRewardSignal.add(this, [this] { send(GuiDefines::CMD_COLLECT_DAILY_REWARD); });
     giveSounds();
     m_view->setNpc(npc("manager"));
