@@ -188,6 +188,13 @@ TEST_F(GridPlacingTest, anUpgradedItemTakesOverWhenTheBackendTellsOfIt)
     EXPECT_EQ(asked("grid/UpgradeItem").parameter("with_premium_money"), "0");
     ASSERT_TRUE(waitUntil([&] { return items->findItemInstance(house->id) == larger; }));
     EXPECT_EQ(larger->resource->maxActivities, 3);
+
+    const auto sold = first("snack_bar");
+    items->wrackItemInstance(sold);
+    core->send(GridDataDefines::CMD_HANDLE_ITEM_INSTANCE_LEVELUP, sold); // the question was still open
+    EXPECT_FALSE(isOnEngine(sold));
+    settle();
+    EXPECT_EQ(backend.requests("grid/UpgradeItem").size(), 1u);
 }
 
 TEST_F(GridPlacingTest, aSiteKnowsWhatItBuildsWhicheverUpdateComesFirst)

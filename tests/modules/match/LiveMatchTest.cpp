@@ -247,6 +247,9 @@ TEST_F(LiveMatchTest, aResultIsShownUntilItIsConfirmed)
     EXPECT_EQ(textOf("MatchReward[1]/rewardSize"), "0") << "an income without visitors";
     EXPECT_FALSE(player.has("MatchReward[2]"));
     EXPECT_EQ(textOf("rewardGift/timer"), "5");
+    result->expireTime = now() + 1'036'800'000;
+    player.wait(50);
+    EXPECT_EQ(textOf("rewardGift/timer"), "1036800");
     player.tap("rewardGift");
     player.tap("rewardGift");
     EXPECT_EQ(heard.count("CMD_COLLECT_LOOT_ITEM"), 1);

@@ -8,6 +8,7 @@
 #include "common/utils/date/Formatters.h"
 #include "modules/gridactions/GridActionsDefines.h"
 #include "modules/gridactions/notifications/GridActionNotificationVo.h"
+#include "modules/gui/NumberFormatter.h"
 #include "modules/gui/model/vo/UpgradePopupVo.h"
 #include "modules/main/util/StringUtils.h"
 #include "modules/popups/Messages.h"
@@ -101,13 +102,14 @@ void ActionLevelUpItemInstanceCommand::askForPremiumMoney(const RequirementVo& m
     if (isPriceTooHigh || topUp > owned) {
         question->message
             = replace(_("You require %1$s Premium Money. Do you want to fill up your Premium Money?"),
-                { isPriceTooHigh ? missing.premiumMoney : topUp - missing.premiumMoney });
+                { NumberFormatter().format(
+                    isPriceTooHigh ? missing.premiumMoney : topUp - missing.premiumMoney) });
         question->confirmNotification = ShopDefines::INFO_SHOP_REQUIRED;
         question->confirmData = true;
     } else {
         question->message
             = replace(_("You are %1$s short. Do you want to fill in with %2$s {premium_money}?"),
-                { formatRequirements(missing, false, true), topUp });
+                { formatRequirements(missing, false, true), NumberFormatter().format(topUp) });
         confirmWith(*question, GridDataDefines::CMD_HANDLE_ITEM_INSTANCE_LEVELUP, m_instance, topUp);
     }
     ask(question);

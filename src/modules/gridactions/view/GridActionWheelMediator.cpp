@@ -12,6 +12,7 @@
 #include "modules/gridactions/model/GridActionsProxy.h"
 #include "modules/gridactions/notifications/GridActionNotificationVo.h"
 #include "modules/gui/GuiDefines.h"
+#include "modules/gui/NumberFormatter.h"
 #include "modules/main/MainDefines.h"
 #include "modules/main/util/StringUtils.h"
 #include "modules/overlays/OverlaysModule.h"
@@ -194,7 +195,7 @@ void GridActionWheelMediator::askToFinish(
     const auto question = make<ConfirmationPopupVo>();
     question->message = StringUtils::replace(
         _("Do you want to finish the building of %1$s immediately for %2$s {premium_money}?"),
-        { item->item->name, price });
+        { item->item->name, NumberFormatter().format(price) });
     question->abortNotification = GridDataDefines::INFO_ITEM_INSTANCE_STATE_CHANGED;
     question->abortData = item;
     offerForPremium(*question, price, find<UserDataProxy>()->myUser()->premiumMoney,

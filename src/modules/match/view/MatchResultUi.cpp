@@ -8,6 +8,7 @@
 #include "modules/sound/SoundDefines.h"
 #include "modules/team/view/ui/renderer/PlayerTrainingResultRenderer.h"
 #include "runtime/clip/ClipLibrary.h"
+#include "runtime/core/Reading.h"
 #include "runtime/locale/Texts.h"
 #include "ui/components/layout/Rows.h"
 
@@ -156,7 +157,7 @@ void MatchResultUi::setGiftRemainingTime(double milliseconds)
         canBeTaken    ? _("Extra Bonus")
             : isTaken ? _("Congratulations!")
                       : _("Gift expired"));
-    gift->write("timer", canBeTaken ? QString::number(std::ceil(milliseconds / 1000)) : "");
+    gift->write("timer", canBeTaken ? numberText(std::ceil(milliseconds / 1000)) : "");
     const auto animation = gift->need("blendAni");
     animation->setVisible(canBeTaken);
     canBeTaken ? animation->play() : animation->stop();

@@ -7,6 +7,7 @@
 #include "modules/contracts/ContractsDefines.h"
 #include "modules/gridactions/GridActionsDefines.h"
 #include "modules/gridactions/notifications/GridActionNotificationVo.h"
+#include "modules/gui/NumberFormatter.h"
 #include "modules/main/util/StringUtils.h"
 #include "modules/payment/PaymentDefines.h"
 #include "modules/popups/Messages.h"
@@ -78,14 +79,14 @@ void BuyItemCommand::offerPremiumMoney(const Ref<GameItemVO>& item, const Requir
     if (missing.premiumMoney > 0) {
         question->message
             = replace(_("You are %1$s {premium_money} short. Do you want to get more {premium_money}?"),
-                { missing.premiumMoney });
+                { NumberFormatter().format(missing.premiumMoney) });
         question->confirmNotification = ShopDefines::INFO_SHOP_REQUIRED;
         question->confirmData = ShopDefines::TAB_PAYMENT;
     } else {
         const int topUp = find<PortalConfigurationProxy>()->calculatePremiumMoneyForRequirements(missing);
         question->message
             = replace(_("You are %1$s short. Do you want to fill in with %2$s {premium_money}?"),
-                { formatRequirements(missing, false, true), topUp });
+                { formatRequirements(missing, false, true), NumberFormatter().format(topUp) });
         question->npc = "security_female";
         offerForPremium(*question, topUp, user->premiumMoney, ShopDefines::INFO_SHOP_ITEM_BUY_CONFIRMED,
             placingFor(item, user->standardMoney, topUp));

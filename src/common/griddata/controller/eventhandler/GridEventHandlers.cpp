@@ -8,6 +8,7 @@
 #include "common/griddata/model/GridItemInstanceProxy.h"
 #include "common/griddata/model/validator/GamePositionValidator.h"
 #include "isoengine/IsoEngineDefines.h"
+#include "isoengine/model/IsoEngineItemInstanceProxy.h"
 #include "isoengine/model/vo/IsoEngineNotificationVos.h"
 #include "modules/gridactions/notifications/GridActionNotificationVo.h"
 #include "runtime/mvc/Core.h"
@@ -62,6 +63,8 @@ public:
         const auto old = action ? action->itemInstance : notification.bodyAs<GameItemInstanceVO>();
         if (!old)
             throw ArgumentError("invalid instance to upgrade");
+        if (find<IsoEngineItemInstanceProxy>()->getItemInstanceById(old->id) != old)
+            return; // it has left the grid while the player was asked
         const auto upgrade = make<IsoEngineUpgradeItemInstanceNotificationVO>();
         const auto next = make<GameItemInstanceVO>(old->id);
         find<GridItemInstanceProxy>()->mapItemData(
