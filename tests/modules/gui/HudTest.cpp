@@ -212,14 +212,18 @@ TEST_F(Hud, soundAndMusicSwitchWhenTheBackendHasStoredIt)
     }
 
     // Off and on again before the answer.
-    backend.forgetRequests();
     backend.misbehave({ .path = "user/UpdateUserSetting", .delay = 60'000 });
     player.tap("btnMusik");
     player.tap("btnMusik");
     backend.behave();
-    const auto saved = [&] { return backend.requests("user/UpdateUserSetting"); };
-    ASSERT_TRUE(player.waitUntil([&] { return saved().size() == 2; }));
-    EXPECT_EQ(saved()[1].parameter("value"), "1");
+    const auto saved = [&] {
+        std::string values;
+        for (const auto& request : backend.requests("user/UpdateUserSetting"))
+            if (request.parameter("key") == "enable_music")
+                values += request.parameter("value");
+        return values;
+    };
+    EXPECT_TRUE(player.waitUntil([&] { return saved() == "0101"; })) << saved();
 }
 
 TEST_F(Hud, warnsOfALineupThatCantPlay)
