@@ -21,10 +21,17 @@ bool changesGrounds(const RequestVo& request)
             CHEAT_MOVE_ITEM, CHEAT_REMOVE_ITEM });
 }
 
-/// After them the game knows no more than what the backend has.
-bool needsAllChanges(const RequestVo& request)
+/// After these the game knows no more than what the backend has.
+bool endsGame(const RequestVo& request)
 {
-    return isOneOf(request.url, { GET_ITEM_INSTANCES, LOGOUT, FbDefines::FACEBOOK_DEVICE_SYNC });
+    return isOneOf(request.url, { LOGOUT, FbDefines::FACEBOOK_DEVICE_SYNC });
+}
+
+/// Whoever comes home finds what was changed before the journey.
+bool loadsGroundsOf(const RequestVo& request, const RequestVo& change)
+{
+    return request.url == GET_ITEM_INSTANCES
+        && readMember(request.parameters, "user") == readMember(change.parameters, "userServer");
 }
 
 bool concernOtherBuildings(const RequestVo& a, const RequestVo& b)
@@ -36,7 +43,8 @@ bool concernOtherBuildings(const RequestVo& a, const RequestVo& b)
 bool waitsFor(const RequestVo& later, const RequestVo& earlier)
 {
     if (changesGrounds(earlier))
-        return needsAllChanges(later) || (changesGrounds(later) && !concernOtherBuildings(later, earlier));
+        return endsGame(later) || loadsGroundsOf(later, earlier)
+            || (changesGrounds(later) && !concernOtherBuildings(later, earlier));
     return !changesGrounds(later);
 }
 
@@ -44,7 +52,7 @@ bool waitsFor(const RequestVo& later, const RequestVo& earlier)
 
 bool RequestQueue::keepsOrder(const RequestVo& request)
 {
-    return changesGrounds(request) || needsAllChanges(request);
+    return changesGrounds(request) || endsGame(request);
 }
 
 bool RequestQueue::isFirst(size_t place) const

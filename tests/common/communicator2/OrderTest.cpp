@@ -1,6 +1,7 @@
 #include "common/gamedata/model/ItemProxy.h"
 #include "common/griddata/model/GridItemInstanceProxy.h"
 #include "common/timer/SuperTimerProxy.h"
+#include "common/userdata/FriendsProxy.h"
 #include "common/userdata/UserDataDefines.h"
 #include "common/userdata/UserDataProxy.h"
 #include "isoengine/IsoEngineDefines.h"
@@ -128,5 +129,22 @@ TEST_F(OrderTest, whoWasTakenOutOfTheLineUpStaysOut)
     const auto lineup = lineups->getTempLineupByTeam(team);
     lineups->removePlayerFromZoneInstance(team, lineup->players->at(lineup->players->size() - 1));
     lineups->applyTempLineup();
+    compareWithFreshStart();
+}
+
+/// The grounds are loaded anew, and would lack what isn't placed yet.
+TEST_F(OrderTest, whoComesHomeFindsWhatWasPlacedBeforeTheJourney)
+{
+    backend.misbehave({ .path = "grid/PlaceItem", .times = 2, .delay = 12'000 });
+    const auto cells = meadow();
+    placeTree(cells.at(0));
+    placeTree(cells.at(1));
+    const auto users = core()->proxy<UserDataProxy>();
+    const auto me = users->myUser();
+    for (const auto& host : { core()->proxy<FriendsProxy>()->getAllFriends()->at(0), me }) {
+        core()->send(UserDataDefines::CMD_CHANGE_CURRENT_USER, host);
+        wait(3000);
+        EXPECT_EQ(users->currentUser(), host);
+    }
     compareWithFreshStart();
 }
