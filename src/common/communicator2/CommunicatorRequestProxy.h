@@ -47,7 +47,6 @@ public:
 
     /// From now on answers bring server events; asks for those that wait.
     void enableEvents();
-    void disabledEvents() { m_includeEvents = false; }
     void startEventPolling();
     void stopEventPolling();
 

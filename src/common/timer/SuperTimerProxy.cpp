@@ -172,9 +172,3 @@ void SuperTimerProxy::playTimerByContent(const Value& content)
         timer->endTime += serverTime() - timer->pauseStart;
     }
 }
-
-void SuperTimerProxy::resetRefObj(const Value& oldContent, const Value& newContent)
-{
-    if (const auto timer = first(oldContent))
-        timer->content = newContent;
-}

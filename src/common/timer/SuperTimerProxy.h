@@ -64,7 +64,6 @@ public:
     Ref<SuperTimerProgressVO> getProgressByContent(const Value& content) const;
     void pauseTimerByContent(const Value& content);
     void playTimerByContent(const Value& content);
-    void resetRefObj(const Value& oldContent, const Value& newContent);
 
 protected:
     void onRemove() override;

@@ -51,12 +51,6 @@ void AsyncUpdateProxy::removeAsyncUpdates(const Ref<Object>& target)
     });
 }
 
-void AsyncUpdateProxy::removeAllAsyncUpdates()
-{
-    for (const auto& update : std::exchange(m_updates, {}))
-        find<SuperTimerProxy>()->removeTimerByContent(update);
-}
-
 void AsyncUpdateProxy::replaceUpdates(
     const Ref<Object>& target, const Value& records, const QString& notification)
 {

@@ -41,7 +41,6 @@ public:
     /// One that is due already is made before this returns. An error if the target's class has no mapper.
     void addAsyncUpdate(const Ref<Object>& target, const Value& record, const QString& notification);
     void removeAsyncUpdates(const Ref<Object>& target);
-    void removeAllAsyncUpdates();
     /// What a fresh record of the target says of its changes takes the place of what was announced before.
     /// Without a list that stays.
     void replaceUpdates(const Ref<Object>& target, const Value& records, const QString& notification);

@@ -69,7 +69,7 @@ constexpr auto INFO_LINEUP_CHANGE_REQUESTED
 constexpr auto INFO_TACTIC_CHANGE_REQUESTED = "TeamDefines::INFO_TACTIC_CHANGE_REQUESTED";
 constexpr auto INFO_LINEUP_CHANGED = "TeamDefines::INFO_LINEUP_CHANGED"; // here, saved or not; body: TeamVO
 constexpr auto INFO_LINEUP_UPDATE = "TeamDefines::INFO_LINEUP_UPDATE"; // it is saved; body: TempLineUpVo
-constexpr auto INFO_LINEUP_CONFIRMED = "TeamDefines::INFO_LINEUP_CONFIRMED";
+constexpr auto INFO_LINEUP_CONFIRMED = "TeamDefines::INFO_LINEUP_CONFIRMED"; // heard, but nobody sends it
 constexpr auto INFO_LINEUP_VALUES_UPDATE = "TeamDefines::INFO_LINEUP_VALUES_UPDATE"; // body: LineupValuesVo
 constexpr auto CMD_HANDLE_LINEUP_VALUES_UPDATE
     = "TeamDefines::CMD_HANDLE_LINEUP_VALUES_UPDATE"; // body: EventVo

@@ -14,6 +14,7 @@
 #include "modules/team/model/TransferMarketProxy.h"
 #include "modules/team/view/ClubSelectionMediator.h"
 #include "modules/team/view/PlayerLineupMediator.h"
+#include "modules/team/view/PlayerSoldMediator.h"
 #include "modules/team/view/TeamColorThemeMediator.h"
 #include "modules/team/view/TeamCreationMediator.h"
 #include "modules/team/view/TeamManagementMediator.h"

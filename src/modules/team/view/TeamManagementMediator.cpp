@@ -246,14 +246,3 @@ void TeamManagementMediator::ask(const Ref<PlayerVo>& player, const Ref<Confirma
     question->cancelData = player;
     send(PopupDefines::INFO_CONFIRMATION_REQUIRED, question);
 }
-
-PlayerSoldMediator::PlayerSoldMediator()
-    : Mediator(NAME)
-{
-    hear(TeamDefines::INFO_PLAYER_SOLD, { this, &PlayerSoldMediator::tell });
-}
-
-void PlayerSoldMediator::tell(const Ref<PlayerVo>& player)
-{
-    tellPlayer(*this, replace(_("Player %1$s was sold"), { player->fullName() }), _("Player sold"));
-}

@@ -38,14 +38,3 @@ private:
     Ref<TeamManagementUi> m_ui;
     QString m_state; // the name of the tab
 };
-
-/// Tells of each player that was sold.
-class PlayerSoldMediator : public Mediator {
-public:
-    static constexpr auto NAME = "PlayerSoldMediator";
-
-    PlayerSoldMediator();
-
-private:
-    void tell(const Ref<PlayerVo>& player);
-};
