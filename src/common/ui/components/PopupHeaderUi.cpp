@@ -163,9 +163,9 @@ void PopupHeaderUi::setSound(const Ref<SoundVO>& sound)
 /// It stands on the container's origin.
 void PopupHeaderUi::placePortrait(const Ref<ImageRendererBase>&, const Ref<Node>& image)
 {
-    lightPortrait();
     if (!image)
-        return;
+        return setNpc({}); // whom nobody sees needs no room
+    lightPortrait();
     image->setHeight(PORTRAIT_HEIGHT);
     image->setScaleX(image->scaleY());
     image->setPosition(-image->width() / 2, -PORTRAIT_HEIGHT);

@@ -117,6 +117,12 @@ TEST_F(PopupHeaderUiTest, aPortraitStandsOnItsPlace)
     EXPECT_TRUE(spotlight->visible());
     EXPECT_EQ(place->bounds(), QRectF(-25, -75, 50, 75));
     EXPECT_GT(headline->x(), place->x() + 25);
+
+    const auto missing = make<NpcVo>();
+    missing->sidebarImageUrl = "app:/nobody.png";
+    header->setNpc(missing);
+    ASSERT_TRUE(waitUntil([&] { return headline->x() < place->x(); }));
+    EXPECT_FALSE(spotlight->visible());
 }
 
 TEST(RayUi, showsFromItsThirdFrameOnAndTurns)
