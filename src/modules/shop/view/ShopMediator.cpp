@@ -95,7 +95,7 @@ ShopMediator::ShopMediator()
              GridDataDefines::CMD_ITEM_INSTANCE_INTERACTION_CONFIRMED, // the stock may have got a piece back
              ShopDefines::INFO_SPECIAL_OFFER_EXPPIRED, GameDataDefines::INFO_ITEM_UNLOCKED,
              UserDataProxy::INFO_USER_UPDATE, UserDataProxy::INFO_CURRENT_USER_CHANGED })
-        hear(change, { this, &Self::refresh });
+        hear(change, { this, &Self::refill });
     hear(PaymentDefines::INFO_PRODUCT_ITEM_IS_PENDING_CHANGED,
         { this, [this] { showTab(ShopDefines::TAB_PAYMENT); } });
     hear(MatchDefines::INFO_MATCH_STARTED, { this, &Self::matchStarted });
@@ -150,14 +150,14 @@ void ShopMediator::show(const Value& tab)
     m_tab = tab == true ? ShopDefines::TAB_PAYMENT : tab.to<QString>();
     if (!isOpen())
         GpuPopupHelper::getInstance().loadAssets(m_view->getRequiredAssets(), {},
-            { this, &ShopMediator::open }, !MainDefines::LOW_MENU_ASSETS_ACTIVE);
+            { this, &ShopMediator::openWith }, !MainDefines::LOW_MENU_ASSETS_ACTIVE);
     else if (m_tab == ShopDefines::TAB_PAYMENT || m_tab == ShopDefines::TAB_INVENTORY)
         showTab(m_tab);
     else if (m_showCategories)
         m_showCategories();
 }
 
-void ShopMediator::open(const GpuPopupBackgroundUi::Atlases& atlases)
+void ShopMediator::openWith(const GpuPopupBackgroundUi::Atlases& atlases)
 {
     for (const QString& atlas : m_view->getRequiredAssets())
         if (!atlases.contains(atlas)) {
@@ -224,7 +224,7 @@ void ShopMediator::takePaymentProfiles(const Value& profiles)
 void ShopMediator::takePackages()
 {
     send(ShopDefines::CMD_SET_BUYABLE_PACKAGES);
-    refresh();
+    refill();
 }
 
 void ShopMediator::matchStarted(const Ref<MatchVO>& match)

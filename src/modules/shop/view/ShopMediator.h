@@ -21,8 +21,8 @@ protected:
 
 private:
     void show(const Value& tab);
-    void open(const GpuPopupBackgroundUi::Atlases& atlases);
-    void refresh() { showTab({}); }
+    void openWith(const GpuPopupBackgroundUi::Atlases& atlases);
+    void refill() { showTab({}); }
     void showTab(const QString& tab);
     void fill(const QString& tab);
 
