@@ -250,6 +250,7 @@ void LocalBackend::shiftClock(std::int64_t milliseconds)
         m_world.clockShift += milliseconds;
         if (milliseconds < 0)
             m_newestTime = 0;
+        m_accounts.save(m_world);
     }
     m_endOfDelays.notify_all();
 }
@@ -283,6 +284,7 @@ void LocalBackend::edit(const std::function<void(World&)>& change)
 {
     std::lock_guard lock(m_mutex);
     change(m_world);
+    m_accounts.save(m_world);
 }
 
 void LocalBackend::answer(const std::string& path, Endpoint endpoint)

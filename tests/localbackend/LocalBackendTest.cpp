@@ -169,6 +169,7 @@ TEST_F(Backend, keepsAccountsOverRestarts)
     const Json user = signIn(player, *first)["data"]["user"];
     first->shiftClock(3600'000);
     player.get("user/UpdateUserSetting?key=enable_music&value=0");
+    first->shiftClock(3600'000);
     const int port = first->port();
     first->stop();
     EXPECT_EQ(player.get("user/GetUser"), nullptr);
@@ -180,7 +181,7 @@ TEST_F(Backend, keepsAccountsOverRestarts)
     const Json same = player.get("user/GetUser")["data"];
     EXPECT_EQ(same["id"], user["id"]);
     EXPECT_EQ(same["settings"]["enable_music"], "0");
-    EXPECT_GE(next->now(), SIGNED_AT + 3600'000) << "for a club time never runs back";
+    EXPECT_GE(next->now(), SIGNED_AT + 7200'000) << "for a club time never runs back";
     next.reset();
 
     write("state/accounts.json", "{\"kind\": \"run");
