@@ -86,6 +86,14 @@ std::vector<Ref<RequestVo>> CommunicatorRequestProxy::underWay(const QString& ur
     return requests;
 }
 
+bool CommunicatorRequestProxy::isSentFor(const QString& url, const Value& thing) const
+{
+    return std::ranges::any_of(m_responders, [&](const Responders& responders) {
+        return responders.request->url == url
+            && std::ranges::find(responders.arguments, thing) != responders.arguments.end();
+    });
+}
+
 Value CommunicatorRequestProxy::lastArgument(const QString& url) const
 {
     for (const Responders& responders : m_responders | std::views::reverse)

@@ -28,6 +28,8 @@ public:
     std::vector<Ref<RequestVo>> underWay(const QString& url) const;
     /// The first extra argument of the latest of them. None if nothing is under way, or of another type.
     template <class T> Ref<T> lastSent(const QString& url) const { return lastArgument(url).as<T>(); }
+    /// Whether one of them is about that very thing, which is among its extra arguments.
+    bool isSentFor(const QString& url, const Value& thing) const;
 
     /// A record of the backend, as it is by now: answers overtake each other. To be asked while the answer or
     /// the event that brings the record is handled.

@@ -15,7 +15,7 @@ public:
     void execute(const Notification&) override
     {
         const auto lineups = find<LineUpProxy>();
-        const auto lineup = lineups->getTempLineupByTeam(find<TeamProxy>()->myTeam());
+        const auto lineup = lineups->getPresentLineup(find<TeamProxy>()->myTeam());
         const auto user = find<UserDataProxy>()->myUser();
         const double missing = lineups->getNeededContractsByLineup(lineup) - (user ? user->contracts : 0);
         find<ShopProxy>()->contractProfiles = find<ContractsProxy>()->getContractsProfiles(toInt(missing));

@@ -245,6 +245,11 @@ TEST_F(Hud, warnsOfALineupThatCantPlay)
     EXPECT_TRUE(warns());
     lineup->players->add(last);
     EXPECT_FALSE(warns());
+
+    const auto lineups = core()->proxy<LineUpProxy>();
+    lineups->removePlayerFromZoneInstance(team, last);
+    lineups->applyTempLineup();
+    EXPECT_TRUE(player.waitUntil([&] { return badge->visible(); })) << "as soon as it is saved";
 }
 
 TEST_F(Hud, keepsItsCornersInEveryWindow)

@@ -179,5 +179,14 @@ TEST_F(MatchStoreTest, setsCardsForTheNextMatchOfTheirTeam)
     core->send(CMD_APPLY_ACTIONCARDS_TO_MATCH, choice);
     ASSERT_TRUE(waitUntil([&] { return match->actioncards->isEmpty(); }));
     EXPECT_EQ(backend.requests("actioncard/Select*").back().parameter("action_cards"), "");
+
+    listen({ CommunicatorDefines::INFO_REQUEST_FAILED });
+    backend.misbehave({ .kind = Fault::REFUSE, .path = "actioncard/Select*", .code = 5 });
+    choice->actionCards = make<List<Ref<ActionCardVo>>>();
+    choice->actionCards->add(cards->getActionCardById("wall"));
+    core->send(CMD_APPLY_ACTIONCARDS_TO_MATCH, choice);
+    EXPECT_EQ(matches->getChosenCards(match), choice->actionCards);
+    settle();
+    EXPECT_TRUE(matches->getChosenCards(match)->isEmpty()) << "it came after the kick-off";
     EXPECT_EQ(heard.size(), 1);
 }

@@ -101,6 +101,7 @@ TEST_F(ClubIdentityTest, changesItsEmblemAndTheStadiumItsColors)
     showSymbols();
     for (int i = 0; i < 7; ++i)
         player.tap("btnZoom3"); // of the first icon, once round
+    backend.misbehave({ .path = "team/ChangeLogo", .delay = 500 });
     player.tap("TeamCreation/btnOk");
     const auto sent = sentLogo();
     while (sent->icons->size() > 1) {
@@ -109,7 +110,11 @@ TEST_F(ClubIdentityTest, changesItsEmblemAndTheStadiumItsColors)
     }
     EXPECT_EQ(writeJson(sent), writeJson(stored));
 
-    ASSERT_TRUE(waitUntil([&] { return own->teamLogo == sent; }));
+    own->teamLogo = createLogoFormString("old");
+    core->send(INFO_TEAM_EDIT_REQUIRED, own);
+    player.tap("TeamCreation/btnOk");
+    EXPECT_EQ(sentLogo()->icons->at(0)->x, 0.33) << "the one that isn't saved yet";
+    ASSERT_TRUE(waitUntil([&] { return own->teamLogo == sentLogo(); }));
     EXPECT_NEAR(clubHue(), 240, 20);
     visit(aFriend());
     ASSERT_TRUE(waitUntil([&] { return !(teams->currentTeam() == own); }));

@@ -109,6 +109,38 @@ TEST_F(TeamTest, whatIsEditedWhileSavingStaysAnEdit)
     EXPECT_TRUE(lineups->getTempLineupByTeam(own)->players->contains(first));
 }
 
+TEST_F(TeamTest, anEditBeginsWithWhatWasSentLast)
+{
+    const auto own = teams->myTeam();
+    const auto player = lineups->getLineupByTeam(own)->players->at(3);
+    const auto isLinedUp = [&] { return lineups->getTempLineupByTeam(own)->players->contains(player); };
+    const auto isSaved = [&] { return !lineups->getLineupByTeam(own)->players->contains(player); };
+    const auto save = [&] {
+        lineups->removePlayerFromZoneInstance(own, player);
+        lineups->setTacticalAlignment(own, NAN, 60);
+        core->send(CMD_APPLY_TACTICS);
+        core->send(CMD_APPLY_LINEUP);
+    };
+    backend.misbehave({ .kind = Fault::REFUSE, .path = "team/SetLineUp", .code = 5 });
+    save();
+    core->send(CMD_REVERT_LINEUP);
+    EXPECT_FALSE(isLinedUp());
+    EXPECT_EQ(lineups->getTempLineupByTeam(own)->hardness, 60);
+    EXPECT_NE(own->hardness, 60) << "the model waits for the backend";
+    teams->updateTeam(
+        readJson(QString(R"({"id": "%1", "line_up": {"offender": ["%2"]}})").arg(own->id, player->id)));
+    EXPECT_FALSE(isLinedUp()) << "this record is older than what was sent";
+    settle();
+    EXPECT_FALSE(isSaved());
+    EXPECT_FALSE(isLinedUp()) << "refused, but the edit stays";
+    core->send(CMD_REVERT_LINEUP);
+    EXPECT_TRUE(isLinedUp());
+
+    save();
+    ASSERT_TRUE(waitUntil(isSaved));
+    EXPECT_FALSE(isLinedUp());
+}
+
 TEST_F(TeamTest, tacticsGoOutInWholeNumbers)
 {
     const auto own = teams->myTeam();
@@ -124,6 +156,13 @@ TEST_F(TeamTest, tacticsGoOutInWholeNumbers)
     EXPECT_EQ(own->alignment, -12.5);
     const auto request = backend.requests("team/SetTactics").at(0);
     EXPECT_EQ(request.parameter("hardness") + request.parameter("tactical_alignment"), "38-12");
+
+    // The strength goes by them, not by those that the line-up was once saved with.
+    core->send(CMD_APPLY_LINEUP);
+    settle();
+    core->send(CMD_REVERT_LINEUP);
+    own->hardness = 80;
+    EXPECT_EQ(core->proxy<LineupValuesProxy>()->getValuesByTeam(own)->hardness, 80);
 }
 
 TEST(LineupValuesConverter, weighsMoraleTacticsAndFans)
@@ -156,8 +195,13 @@ TEST_F(TeamTest, theValuesOfALineUpFollowIt)
     const auto values = core->proxy<LineupValuesProxy>();
     const auto own = teams->myTeam();
     const int before = values->getValuesByTeam(own)->numPlayers;
+    const auto hurt = lineups->getLineupByTeam(own)->players->at(5);
+    lineups->removePlayer(own, hurt);
+    EXPECT_EQ(values->getValuesByTeam(own)->numPlayers, before - 1);
+    EXPECT_FALSE(lineups->getTempLineupByTeam(own)->players->contains(hurt))
+        << "who only looks begins no edit";
     lineups->removePlayerFromZoneInstance(own, lineups->getTempLineupByTeam(own)->players->at(0));
-    EXPECT_EQ(values->getValuesByTeam(own)->numPlayers, before - 1) << "also before it is saved";
+    EXPECT_EQ(values->getValuesByTeam(own)->numPlayers, before - 2) << "also before it is saved";
 
     const auto other = teams->getTeamById("other");
     EXPECT_FALSE(values->getValuesByTeam(other));

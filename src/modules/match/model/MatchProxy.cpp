@@ -189,6 +189,14 @@ void MatchProxy::finishFirst(const Ref<MatchInitQueueVo>& entry)
 
 // Action cards
 
+Ref<List<Ref<ActionCardVo>>> MatchProxy::getChosenCards(const Ref<MatchVO>& match) const
+{
+    const auto channel = find<CommunicatorRequestProxy>();
+    const auto url = CommunicatorApiDefines::SELECT_ACTIONCARDS_FOR_MATCH;
+    return channel->isSentFor(url, match) ? channel->lastSent<List<Ref<ActionCardVo>>>(url)
+                                          : match->actioncards;
+}
+
 void MatchProxy::setActionCardsForNextMatch(
     const Ref<List<Ref<ActionCardVo>>>& cards, const Ref<MatchVO>& match)
 {
@@ -201,5 +209,7 @@ void MatchProxy::setActionCardsForNextMatch(
     find<CommunicatorRequestProxy>()->sendRequest(
         make<RequestVo>(CommunicatorApiDefines::SELECT_ACTIONCARDS_FOR_MATCH,
             make<Dict>(Dict { { "action_cards", ids }, { "match", match->id } })),
-        Handler(this, [cards, match] { match->actioncards = cards; }));
+        Handler(this, [cards, match] { match->actioncards = cards; }),
+        Handler([] {}), // refused: it has begun, with the cards that it had
+        { cards, match });
 }

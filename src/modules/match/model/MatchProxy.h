@@ -33,6 +33,8 @@ public:
     /// season.
     void forgetPast();
 
+    /// Those that the own team has chosen, whether the backend has confirmed them or not.
+    Ref<List<Ref<ActionCardVo>>> getChosenCards(const Ref<MatchVO>& match) const;
     /// An error without a match.
     void setActionCardsForNextMatch(const Ref<List<Ref<ActionCardVo>>>& cards, const Ref<MatchVO>& match);
 

@@ -6,15 +6,15 @@ namespace {
 constexpr int SLOTS = 4;
 }
 
-/// Each slot takes the match's next card of its kind.
-void ActionCardSlots::begin(const Ref<MatchVO>& match)
+/// Each slot takes the next card of its kind.
+void ActionCardSlots::begin(const Ref<MatchVO>& match, const Ref<List<Ref<ActionCardVo>>>& chosen)
 {
     m_match = match;
     m_slots = nullptr;
     if (!match)
         return;
     m_slots = make<List<Ref<ActionCardSlotVo>>>();
-    auto left = elements<ActionCardVo>(match->actioncards);
+    auto left = elements<ActionCardVo>(chosen);
     for (int i = 0; i < SLOTS; ++i) {
         const auto slot = make<ActionCardSlotVo>();
         slot->actionCardType = CraftingDefines::ACTIONCARD_TYPE_CHANCE;

@@ -6,8 +6,8 @@
 /// The action cards for a match while a player chooses them. They reach it only when they are applied.
 class ActionCardSlots {
 public:
-    /// Begins with the cards that the match has.
-    void begin(const Ref<MatchVO>& match);
+    /// Begins with the cards that were chosen before.
+    void begin(const Ref<MatchVO>& match, const Ref<List<Ref<ActionCardVo>>>& chosen);
 
     /// Whose cards they are; none without a match, and then there are no slots either.
     const Ref<MatchVO>& match() const { return m_match; }

@@ -15,16 +15,6 @@ namespace {
 
 constexpr int MAX_PLAYERS = 11;
 
-template <class Copy> Ref<Copy> copyOf(const LineUpVo& lineup)
-{
-    const auto copy = make<Copy>();
-    copy->team = lineup.team;
-    copy->players->items = lineup.players->items;
-    for (const auto& part : *lineup.zoneInstances)
-        copy->zoneInstances->add(make<ZoneInstanceVo>(part->zone, *part->players));
-    return copy;
-}
-
 /// False if the player isn't in it.
 bool dropFrom(const LineUpVo& lineup, const Ref<PlayerVo>& player)
 {
@@ -103,35 +93,28 @@ void LineUpProxy::removePlayer(const Ref<TeamVO>& team, const Ref<PlayerVo>& pla
 
 void LineUpProxy::forgetPlayer(const Ref<TeamVO>& team, const Ref<PlayerVo>& player)
 {
-    for (const auto& lineup : { m_copy, m_lastSent }) // which may become the saved one
-        if (lineup && lineup->team == team)
+    const auto sent = find<CommunicatorRequestProxy>()->lastSent<TempLineUpVo>(
+        CommunicatorApiDefines::SET_LINEUP); // which may become the saved one
+    for (const auto& lineup : { m_draft.find(team), sent })
+        if (lineup)
             dropFrom(*lineup, player);
     removePlayer(team, player);
 }
 
+Ref<LineUpVo> LineUpProxy::getPresentLineup(const Ref<TeamVO>& team) const
+{
+    const auto draft = m_draft.find(team);
+    return draft ? Ref<LineUpVo>(draft) : getLineupByTeam(team);
+}
+
 // The copy
 
-Ref<TempLineUpVo> LineUpProxy::getTempLineupByTeam(const Ref<TeamVO>& team)
-{
-    if (!m_copy || !(m_copy->team == team)) {
-        revertTempLineup();
-        updateTempLineupByTeam(team);
-    }
-    return m_copy;
-}
+Ref<TempLineUpVo> LineUpProxy::getTempLineupByTeam(const Ref<TeamVO>& team) { return m_draft.open(team); }
 
 void LineUpProxy::updateTempLineupByTeam(const Ref<TeamVO>& team)
 {
-    const auto saved = getLineupByTeam(team);
-    if (!saved || (m_copy && !(m_copy->team == team)))
-        return;
-    m_copy = copyOf<TempLineUpVo>(*saved);
-    if (m_copy->zoneInstances->isEmpty()) // nobody was ever lined up
-        for (const auto& zone : *m_zones)
-            m_copy->zoneInstances->add(make<ZoneInstanceVo>(zone));
-    m_copy->alignment = team->alignment;
-    m_copy->hardness = team->hardness;
-    m_isEdited = false;
+    if (m_draft.find(team)) // else the next one begins with it
+        m_draft.renew(team);
 }
 
 Ref<ZoneInstanceVo> LineUpProxy::getZoneInstanceByZone(const Ref<ZoneVo>& zone, const Ref<TeamVO>& team)
@@ -153,17 +136,14 @@ void LineUpProxy::addPlayerToZoneInstance(
     auto& players = zoneInstance->players->items;
     players.insert(
         index >= 0 && index < int(players.size()) ? players.begin() + index : players.end(), player);
-    m_isEdited = true;
     send(TeamDefines::INFO_LINEUP_CHANGED, team);
 }
 
 void LineUpProxy::removePlayerFromZoneInstance(const Ref<TeamVO>& team, const Ref<PlayerVo>& player)
 {
     const auto copy = getTempLineupByTeam(team);
-    if (!copy || !dropFrom(*copy, player))
-        return;
-    m_isEdited = true;
-    send(TeamDefines::INFO_LINEUP_CHANGED, team);
+    if (copy && dropFrom(*copy, player))
+        send(TeamDefines::INFO_LINEUP_CHANGED, team);
 }
 
 void LineUpProxy::setTacticalAlignment(const Ref<TeamVO>& team, double alignment, double hardness)
@@ -175,27 +155,16 @@ void LineUpProxy::setTacticalAlignment(const Ref<TeamVO>& team, double alignment
         copy->alignment = alignment;
     if (!std::isnan(hardness))
         copy->hardness = hardness;
-    m_isEdited = true;
     send(TeamDefines::INFO_LINEUP_CHANGED, team);
 }
 
 // Saving. The player may go on editing meanwhile.
 
-Ref<TempLineUpVo> LineUpProxy::snapshot() const
-{
-    const auto sent = copyOf<TempLineUpVo>(*m_copy);
-    sent->alignment = m_copy->alignment;
-    sent->hardness = m_copy->hardness;
-    return sent;
-}
-
 void LineUpProxy::applyTempLineup()
 {
-    if (!m_copy)
+    const auto sent = m_draft.snapshot();
+    if (!sent)
         return;
-    const auto sent = snapshot();
-    m_lastSent = sent;
-    m_isEdited = false;
     find<CommunicatorRequestProxy>()->sendRequest(
         make<RequestVo>(CommunicatorApiDefines::SET_LINEUP,
             make<TeamLineupParameters>(sent, find<UserDataProxy>()->myUser()->userServerId)),
@@ -209,16 +178,17 @@ void LineUpProxy::lineupSaved(const Ref<ResponseVo>& response, const Ref<TempLin
         team->id, { { "line_up", response->request->parameters } });
     team->timeStamp = find<SuperTimerProxy>()->serverTime();
     m_saved[team.get()] = sent;
-    if (m_copy && m_copy->team == team && !m_isEdited && m_lastSent == sent)
-        revertTempLineup();
+    if (!m_draft.isEdited())
+        m_draft.drop();
+    send(TeamDefines::INFO_LINEUP_CHANGED, team);
     send(TeamDefines::INFO_LINEUP_UPDATE, sent);
 }
 
 void LineUpProxy::applyTactics()
 {
-    if (!m_copy)
+    const auto sent = m_draft.snapshot();
+    if (!sent)
         return;
-    const auto sent = snapshot();
     find<CommunicatorRequestProxy>()->sendRequest(
         make<RequestVo>(CommunicatorApiDefines::SET_TACTICS,
             make<TeamTacticsParameters>(sent, find<UserDataProxy>()->myUser()->userServerId)),

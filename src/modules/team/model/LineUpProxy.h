@@ -1,13 +1,13 @@
 #pragma once
 
 #include "common/communicator2/CommunicatorRequestProxy.h"
-#include "modules/team/model/vo/LineUpVo.h"
+#include "modules/team/model/LineupDraft.h"
 
 #include <map>
 
 class MatchVO;
 
-/// The saved line-ups of all loaded teams, and a copy of one under the player's hands.
+/// The line-ups of all loaded teams as the backend has them, and the way to a new one.
 class LineUpProxy : public Proxy {
 public:
     static constexpr auto NAME = "LineUpProxy";
@@ -28,10 +28,12 @@ public:
     void setLineup(const Ref<TeamVO>& team, const Value& record);
     /// The player can't play.
     void removePlayer(const Ref<TeamVO>& team, const Ref<PlayerVo>& player);
-    /// The player has left the team, and its copy too.
+    /// The player has left the team, and what is being edited or saved, too.
     void forgetPlayer(const Ref<TeamVO>& team, const Ref<PlayerVo>& player);
+    /// What is being edited, else the saved one: for views that only look.
+    Ref<LineUpVo> getPresentLineup(const Ref<TeamVO>& team) const;
 
-    // The copy. There is only one; asking for another team's drops it.
+    // The copy that the player edits. There is only one; asking for another team's drops it.
 
     /// None if the team has no saved line-up.
     Ref<TempLineUpVo> getTempLineupByTeam(const Ref<TeamVO>& team);
@@ -44,7 +46,9 @@ public:
     void setTacticalAlignment(const Ref<TeamVO>& team, double alignment, double hardness);
     /// Takes over the saved line-up; unsaved changes are lost.
     void updateTempLineupByTeam(const Ref<TeamVO>& team);
-    void revertTempLineup() { m_copy = {}; }
+    void revertTempLineup() { m_draft.drop(); }
+    /// Whether it has changes that weren't sent.
+    bool isTempLineupEdited() const { return m_draft.isEdited(); }
     void applyTempLineup();
     void applyTactics();
 
@@ -65,13 +69,10 @@ public:
         const Ref<LineUpVo>& previousLineup = {}) const;
 
 private:
-    Ref<TempLineUpVo> snapshot() const;
     void lineupSaved(const Ref<ResponseVo>& response, const Ref<TempLineUpVo>& sent);
     void tacticsSaved(const Ref<ResponseVo>& response, const Ref<TempLineUpVo>& sent);
 
     const Ref<Zones> m_zones;
     std::map<const TeamVO*, Ref<LineUpVo>> m_saved; // each holds its team
-    Ref<TempLineUpVo> m_copy;
-    bool m_isEdited = false; // since the copy was made or last sent
-    Ref<TempLineUpVo> m_lastSent;
+    LineupDraft m_draft { *this };
 };

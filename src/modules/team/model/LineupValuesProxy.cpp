@@ -25,7 +25,7 @@ Ref<LineupValuesVo> LineupValuesProxy::currentValues(const Ref<TeamVO>& team)
     const auto lineups = find<LineUpProxy>();
     const auto own = find<TeamProxy>()->myTeam();
     if (own && own->id == team->id)
-        return getValuesByLineup(lineups->getTempLineupByTeam(team));
+        return getValuesByLineup(lineups->getPresentLineup(team));
 
     const auto known = m_values.value(team->id);
     const auto saved = lineups->getLineupByTeam(team);
@@ -57,7 +57,8 @@ Ref<LineupValuesVo> LineupValuesProxy::getValuesByLineup(const Ref<LineUpVo>& li
             sum->midfield += player->midfield;
         }
     const auto team = lineup->team;
-    const auto edited = lineup.as<TempLineUpVo>();
+    const bool isSaved = lineup == find<LineUpProxy>()->getLineupByTeam(team);
+    const auto edited = isSaved ? Ref<TempLineUpVo>() : lineup.as<TempLineUpVo>(); // with tactics of its own
     sum->alignment = toInt(edited ? edited->alignment : team->alignment);
     sum->hardness = toInt(edited ? edited->hardness : team->hardness);
     sum->morale = team->morale;

@@ -230,15 +230,28 @@ void TeamProxy::teamCreated(const Ref<ResponseVo>& response)
         setCurrentTeam(response, find<GridDataProxy>()->myGrid());
 }
 
+QString TeamProxy::sentName() const
+{
+    for (const auto url : { CommunicatorApiDefines::CHANGE_TEAM_NAME, CommunicatorApiDefines::CREATE_TEAM })
+        if (const auto sent = find<CommunicatorRequestProxy>()->underWay(url); !sent.empty())
+            return readMember(sent.back()->parameters, "name").to<QString>();
+    return {};
+}
+
+Ref<LogoVO> TeamProxy::sentLogo() const
+{
+    return find<CommunicatorRequestProxy>()->lastSent<LogoVO>(CommunicatorApiDefines::CHANGE_TEAM_LOGO);
+}
+
 void TeamProxy::changeTeamLogo(const Ref<TeamVO>& team, const Ref<LogoVO>& logo)
 {
     find<CommunicatorRequestProxy>()->sendRequest(
         make<RequestVo>(CommunicatorApiDefines::CHANGE_TEAM_LOGO,
             make<TeamParameters>(QString(), QString(), team->id, QString(), ownUserServer(), logo)),
-        Handler(this, &TeamProxy::logoChanged), {}, { team, logo });
+        Handler(this, &TeamProxy::logoChanged), {}, { logo, team });
 }
 
-void TeamProxy::logoChanged(const Ref<ResponseVo>&, const Ref<TeamVO>& team, const Ref<LogoVO>& logo)
+void TeamProxy::logoChanged(const Ref<ResponseVo>&, const Ref<LogoVO>& logo, const Ref<TeamVO>& team)
 {
     team->teamLogo = logo;
     find<CommunicatorRequestProxy>()->accepted<TeamVO>(
@@ -268,8 +281,12 @@ void TeamProxy::unlockPlayerSlot()
 
 void TeamProxy::resotoreMorale(const Ref<TeamVO>& team, int premiumMoney)
 {
-    find<CommunicatorRequestProxy>()->sendRequest(make<RequestVo>(CommunicatorApiDefines::BOOST_MORALE,
-        make<Dict>(Dict { { "team", team->id }, { "withPremiumMoney", premiumMoney } })));
+    const auto channel = find<CommunicatorRequestProxy>();
+    if (!channel->isSentFor(CommunicatorApiDefines::BOOST_MORALE, team)) // it would be paid twice
+        channel->sendRequest(
+            make<RequestVo>(CommunicatorApiDefines::BOOST_MORALE,
+                make<Dict>(Dict { { "team", team->id }, { "withPremiumMoney", premiumMoney } })),
+            {}, {}, { team });
 }
 
 QString TeamProxy::ownUserServer() const { return userServerOf(find<UserDataProxy>()->myUser()); }

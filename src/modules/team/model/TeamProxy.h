@@ -41,6 +41,9 @@ public:
     void createTeam(const QString& name = {}, const Ref<LogoVO>& logo = {}, const Ref<ClubVo>& club = {});
     /// The emblem of the last try to found the club, for the next one; none before.
     const Ref<LogoVO>& chosenLogo() const { return m_chosenLogo; }
+    /// What was sent of the own club and isn't confirmed yet; none if nothing is under way.
+    QString sentName() const;
+    Ref<LogoVO> sentLogo() const;
     void changeTeamLogo(const Ref<TeamVO>& team, const Ref<LogoVO>& logo);
     void changeName(const QString& name);
     void unlockPlayerSlot();
@@ -63,7 +66,7 @@ private:
     void setTeams(const Ref<ResponseVo>& response, int next, const Ref<AnyList>& ids, const Value& answerTo);
     void setCurrentTeam(const Ref<ResponseVo>& response, const Ref<GridVO>& grid);
     void teamCreated(const Ref<ResponseVo>& response);
-    void logoChanged(const Ref<ResponseVo>& response, const Ref<TeamVO>& team, const Ref<LogoVO>& logo);
+    void logoChanged(const Ref<ResponseVo>& response, const Ref<LogoVO>& logo, const Ref<TeamVO>& team);
     void onCreationFailed();
     void onEditFailed();
 

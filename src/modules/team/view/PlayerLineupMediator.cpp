@@ -4,6 +4,7 @@
 #include "common/timer/SuperTimerProxy.h"
 #include "common/userdata/UserDataProxy.h"
 #include "modules/match/MatchDefines.h"
+#include "modules/match/model/MatchProxy.h"
 #include "modules/match/model/MatchScheduleProxy.h"
 #include "modules/match/model/MatchSimulationProxy.h"
 #include "modules/popups/PopupDefines.h"
@@ -127,7 +128,7 @@ void PlayerLineupMediator::show(const Ref<TeamVO>& team)
 void PlayerLineupMediator::begin(bool isAnimated)
 {
     m_isModified = false;
-    m_cards.begin(shownMatch());
+    beginCards(shownMatch());
     fill(isAnimated);
     m_view->temporalySaveTacticSettings();
 }
@@ -148,7 +149,7 @@ void PlayerLineupMediator::refreshWithNewSlots()
 {
     if (!isOpen())
         return;
-    m_cards.begin(shownMatch());
+    beginCards(shownMatch());
     fill(true);
 }
 
@@ -172,7 +173,7 @@ void PlayerLineupMediator::fill(bool isAnimated)
 void PlayerLineupMediator::showMatch(const Ref<MatchVO>& match)
 {
     if (!(match == m_cards.match())) // the one before has ended
-        m_cards.begin(match);
+        beginCards(match);
     showCards();
     const auto owner = [&](Ref<TeamVO> MatchVO::*side) {
         const auto team = match ? (*match).*side : Ref<TeamVO>();
@@ -315,6 +316,11 @@ void PlayerLineupMediator::buyContracts()
 
 // Cards
 
+void PlayerLineupMediator::beginCards(const Ref<MatchVO>& match)
+{
+    m_cards.begin(match, match ? find<MatchProxy>()->getChosenCards(match) : nullptr);
+}
+
 int PlayerLineupMediator::countInventory(const Ref<InventoryActionCardVo>& entry) const
 {
     const auto schedule = find<MatchScheduleProxy>();
@@ -396,6 +402,8 @@ void PlayerLineupMediator::askToSave(const LineupChanges& changes, const QString
 /// At once: what isn't saved stays in the store's copy.
 void PlayerLineupMediator::close()
 {
+    if (isOwn() && !m_lineups->isTempLineupEdited())
+        revert(); // by the next time the saved one may be another
     m_team = nullptr;
     m_isModified = false;
     DialogMediator::close();

@@ -63,6 +63,7 @@ private:
     void buyContracts();
 
     // Cards
+    void beginCards(const Ref<MatchVO>& match);
     int countInventory(const Ref<InventoryActionCardVo>& entry) const;
     void placeCard(const Ref<ActionCardVo>& card, const Ref<ActionCardSlotVo>& slot);
     void takeCard(const Ref<ActionCardSlotVo>& slot);

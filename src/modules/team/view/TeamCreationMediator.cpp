@@ -33,7 +33,7 @@ void TeamCreationMediator::found()
     m_forceTeamCreation = true;
     m_ui->enable();
     m_ui->setNpc(npc("manager"));
-    m_ui->setName("", false);
+    m_ui->setName(find<TeamProxy>()->sentName(), false);
     if (const auto& logo = find<TeamProxy>()->chosenLogo())
         m_ui->setLogo(logo);
     send(TeamDefines::CMD_SET_TEAM_POPUP_VISIBLILITY, true);
@@ -54,10 +54,12 @@ void TeamCreationMediator::edit(const Ref<TeamVO>& team)
     m_forceTeamCreation = false;
     m_ui->enable();
     m_ui->setNpc(npc("manager"));
-    m_ui->setName(team->name, true);
+    const QString sentName = find<TeamProxy>()->sentName();
+    const auto sentLogo = find<TeamProxy>()->sentLogo();
+    m_ui->setName(sentName.isEmpty() ? team->name : sentName, true);
     m_ui->changeHeader();
-    if (team->teamLogo)
-        m_ui->setLogo(team->teamLogo);
+    if (const auto logo = sentLogo ? sentLogo : team->teamLogo)
+        m_ui->setLogo(logo);
     send(TeamDefines::CMD_SET_TEAM_POPUP_VISIBLILITY, true);
     takeOff();
     open(m_ui->displayObject(), PopupDefines::FULLSCREEN);

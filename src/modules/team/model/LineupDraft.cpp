@@ -1,0 +1,71 @@
+#include "modules/team/model/LineupDraft.h"
+
+#include "common/communicator2/CommunicatorApiDefines.h"
+#include "modules/team/model/LineUpProxy.h"
+
+namespace {
+
+Ref<TempLineUpVo> copyOf(const LineUpVo& lineup, double hardness, double alignment)
+{
+    const auto copy = make<TempLineUpVo>();
+    copy->team = lineup.team;
+    copy->players->items = lineup.players->items;
+    for (const auto& part : *lineup.zoneInstances)
+        copy->zoneInstances->add(make<ZoneInstanceVo>(part->zone, *part->players));
+    copy->hardness = hardness;
+    copy->alignment = alignment;
+    return copy;
+}
+
+bool areSame(const TempLineUpVo& left, const TempLineUpVo& right)
+{
+    return left.hardness == right.hardness && left.alignment == right.alignment
+        && std::ranges::equal(
+            *left.zoneInstances, *right.zoneInstances, [](const auto& mine, const auto& other) {
+                return mine->players->items == other->players->items;
+            });
+}
+
+} // namespace
+
+Ref<TempLineUpVo> LineupDraft::find(const Ref<TeamVO>& team) const
+{
+    return m_lineup && m_lineup->team == team ? m_lineup : Ref<TempLineUpVo>();
+}
+
+Ref<TempLineUpVo> LineupDraft::open(const Ref<TeamVO>& team)
+{
+    if (!find(team))
+        m_lineup = latest(team);
+    return m_lineup;
+}
+
+void LineupDraft::renew(const Ref<TeamVO>& team) { m_lineup = latest(team); }
+
+bool LineupDraft::isEdited() const { return m_lineup && !areSame(*m_lineup, *latest(m_lineup->team)); }
+
+Ref<TempLineUpVo> LineupDraft::snapshot() const
+{
+    return m_lineup ? copyOf(*m_lineup, m_lineup->hardness, m_lineup->alignment) : Ref<TempLineUpVo>();
+}
+
+/// What the team's line-up and tactics will be once the backend has answered.
+Ref<TempLineUpVo> LineupDraft::latest(const Ref<TeamVO>& team) const
+{
+    const auto saved = m_lineups.getLineupByTeam(team);
+    if (!saved)
+        return {};
+    const auto channel = m_lineups.find<CommunicatorRequestProxy>();
+    const auto sent = [&](const char* url) {
+        const auto last = channel->lastSent<TempLineUpVo>(url);
+        return last && last->team == team ? last : Ref<TempLineUpVo>();
+    };
+    const auto lineup = sent(CommunicatorApiDefines::SET_LINEUP);
+    const auto tactics = sent(CommunicatorApiDefines::SET_TACTICS);
+    const auto draft = copyOf(lineup ? *lineup : *saved, tactics ? tactics->hardness : team->hardness,
+        tactics ? tactics->alignment : team->alignment);
+    if (draft->zoneInstances->isEmpty()) // nobody was ever lined up
+        for (const auto& zone : *m_lineups.getAllZones())
+            draft->zoneInstances->add(make<ZoneInstanceVo>(zone));
+    return draft;
+}
