@@ -117,6 +117,7 @@ void UserDataProxy::rebind(const QString& userId)
 
 void UserDataProxy::changeCurrentUser(const QString& userId, const QString& responseNotification)
 {
+    ++m_journeys;
     const auto channel = find<CommunicatorRequestProxy>();
     if (userId.isEmpty() || userId == m_myUserId)
         channel->sendRequest(make<RequestVo>(CommunicatorApiDefines::GET_USER),

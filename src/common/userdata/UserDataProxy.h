@@ -23,6 +23,8 @@ public:
     /// None before the first club is shown.
     Ref<UserDataVO> myUser() const;
     Ref<UserDataVO> currentUser() const { return getUserById(m_currentUserId); }
+    /// How often the player has left for another club, or back to the own one.
+    int journeys() const { return m_journeys; }
     /// None if there is none yet; loads nothing.
     Ref<UserDataVO> getUserById(const QString& id) const { return m_users.find(id); }
 
@@ -59,5 +61,6 @@ private:
     Records<UserDataVO> m_users;
     QString m_myUserId;
     QString m_currentUserId;
+    int m_journeys = 0;
     const Ref<List<>> m_dailyLoginSteps = make<List<>>();
 };

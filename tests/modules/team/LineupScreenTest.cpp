@@ -44,7 +44,12 @@ TEST_F(LineupScreenTest, playersGoOutAndInAndAreSavedOnce)
     takeSomebodyOut();
     EXPECT_EQ(count(), "10/11");
     ASSERT_TRUE(canApply());
+    backend.misbehave({ .path = "team/SetLineUp", .delay = 1000 });
     player.tap("TeamLineupPopup/btnOk");
+    close();
+    show();
+    EXPECT_EQ(count(), "10/11") << "it is on its way";
+    EXPECT_EQ(savedPlayers(), 11);
     ASSERT_TRUE(hears("INFO_LINEUP_UPDATE"));
     EXPECT_EQ(savedPlayers(), 10);
     EXPECT_FALSE(heard.contains("CMD_APPLY_TACTICS"));
@@ -143,6 +148,9 @@ TEST_F(LineupScreenTest, freshnessIsSoldForAllWhoAreLinedUp)
     player.tap("GenericPopup/btnCancel"); // yes
     ASSERT_TRUE(heard.contains("CMD_RESTORE_PLAYERS_FRESHNESS"));
     EXPECT_EQ(lineup->players->at(0)->freshness, 100);
+    core->send(CMD_RESTORE_PLAYERS_FRESHNESS, make<PlayersNotificationVo>(lineup->players, 16));
+    settle();
+    EXPECT_EQ(backend.requests("player/BoostFreshness").size(), 1u) << "it is paid once";
 }
 
 TEST(TacticsUi, roundsWhatTacticsBring)
@@ -181,8 +189,8 @@ TEST_F(RunningGame, cardsAreSetForTheNextMatch)
     player.drag(stash, slot);
     ASSERT_TRUE(placed());
     ASSERT_TRUE(canApply());
+    backend.misbehave({ .path = "actioncard/Select*", .delay = 1000 });
     player.tap("TeamLineupPopup/btnOk");
-    player.wait(1000);
     EXPECT_FALSE(canApply());
     player.tap("TeamLineupPopup/btnClose");
     EXPECT_FALSE(player.has("TeamLineupPopup")) << "what is saved isn't asked for again";

@@ -58,6 +58,7 @@ TEST_F(TeamTest, aSquadLoadsWhateverSomeOfItsRecordsSay)
 
     // A newer injury outlasts the timer of the first.
     players->addInjuryToPlayer(injured, now() + 200'000, make<MatchVO>("m"));
+    players->addInjuryToPlayer(injured, now() + 120'000, make<MatchVO>("m")); // a lighter one
     Clock::get().advance(150'000);
     EXPECT_GT(players->getPlayerStatus(injured)->injuryCuredTimestamp, 0);
     EXPECT_EQ(injured->freshness, 70) << "rest was announced once";
@@ -151,8 +152,10 @@ TEST_F(TeamTest, playersAreBoughtAndSold)
     EXPECT_EQ(own->members->size(), size + 1);
     EXPECT_EQ(players->getPlayerById(keeper->id), keeper);
 
-    core->send(CMD_SELL_PLAYER, make<PlayerNotificationVo>(keeper));
+    for (int tap = 0; tap < 2; ++tap)
+        core->send(CMD_SELL_PLAYER, make<PlayerNotificationVo>(keeper));
     ASSERT_TRUE(hears("INFO_PLAYER_SOLD"));
+    EXPECT_EQ(backend.requests("player/AddPlayer*").size(), 1u);
     EXPECT_EQ(own->members->size(), size);
 
     backend.misbehave({ .kind = Fault::REFUSE, .path = "player/Buy*", .code = 5, .message = "Too late" });

@@ -152,4 +152,11 @@ TEST_F(TeamTest, viewsGetTheLatestOfATeam)
     ASSERT_TRUE(waitUntil([&] { return heard.size() == 2; }));
     EXPECT_EQ(bodies["INFO_LINEUP_CHANGE_REQUESTED"], other);
     EXPECT_GE(other->members->size(), 18);
+
+    const auto third = teams->getTeamById(core->proxy<FriendsProxy>()->getAllFriends()->at(1)->teamId);
+    show(third);
+    visit(aFriend());
+    settle();
+    EXPECT_FALSE(third->members->isEmpty());
+    EXPECT_EQ(heard.size(), 2) << "the player has left";
 }

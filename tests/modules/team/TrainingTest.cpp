@@ -64,10 +64,12 @@ TEST_F(TrainingTest, aRunIsFilledStartedAndEnds)
     core->send(CMD_RESET_TRAINING_INSTANCES); // for those that haven't started
     EXPECT_EQ(run->players->size(), 4);
 
-    core->send(CMD_START_ACCELERATE_TRAINING,
-        make<TrainingNotificationVo>(Ref<PlayerVo>(), Ref<TrainingVo>(), run, 1000, 300'000));
+    for (int tap = 0; tap < 2; ++tap)
+        core->send(CMD_START_ACCELERATE_TRAINING,
+            make<TrainingNotificationVo>(Ref<PlayerVo>(), Ref<TrainingVo>(), run, 1000, 300'000));
     channel->enableEvents();
     ASSERT_TRUE(waitUntil([&] { return heard.count("INFO_TRAINING_RESULT_AVAILABLE") == 4; }));
+    EXPECT_EQ(backend.requests("player/FinishTrainingInstantly").size(), 1u) << "it is paid once";
     EXPECT_EQ(runs->getFinishedTrainings()->size(), 4);
     EXPECT_TRUE(run->players->isEmpty());
     EXPECT_EQ(run->startedTimestamp, -1);
@@ -127,8 +129,13 @@ TEST_F(TrainingTest, oneBadEntryDoesntLoseTheRest)
             { { "training_id", "recovery" }, { "player_id", "2" }, { "started_timestamp", end - 50 },
                 { "finished_timestamp", end } } };
     });
+    const auto before = run;
+    add(players->getPlayerById("2"));
     core->send(CMD_LOAD_TEAM_TRAINING_INSTANCES);
+    run = runs->getTrainingsInstanceByTraining(run->training);
+    add(member(0)); // before the player could see that it runs already
     ASSERT_TRUE(hears("CMD_TRAINING_INSTANCE_STARTED"));
+    EXPECT_TRUE(before->players->isEmpty());
     const auto loaded = runs->getTrainingInstanceByPlayer(players->getPlayerById("2"));
     EXPECT_EQ(loaded->players->size(), 1);
     EXPECT_EQ(loaded->finishedTimestamp, end * 1000 + 500);

@@ -3,6 +3,7 @@
 #include "common/communicator2/TakesEvent.h"
 #include "common/griddata/model/vo/GridVO.h"
 #include "common/timer/SuperTimerProxy.h"
+#include "common/userdata/UserDataProxy.h"
 #include "modules/main/util/StringUtils.h"
 #include "modules/popups/Messages.h"
 #include "modules/team/TeamDefines.h"
@@ -42,12 +43,25 @@ public:
         if (team && !(team == teams->myTeam())) {
             const auto values = find<LineupValuesProxy>()->getValuesByTeam(team);
             if (!values || values->timeStamp > team->timeStamp) {
-                teams->loadTeamById(team->id, true, request->responseNotification);
+                m_answerTo = request->responseNotification;
+                m_journeys = find<UserDataProxy>()->journeys();
+                teams->loadTeamById(team->id, true, Handler(this, &UpdateTeamCommand::teamLoaded));
                 return;
             }
         }
         answer(request->responseNotification, team);
     }
+
+private:
+    /// Nobody waits for it any more who has left for another club.
+    void teamLoaded(const Ref<TeamVO>& team)
+    {
+        if (m_journeys == find<UserDataProxy>()->journeys())
+            answer(m_answerTo, team);
+    }
+
+    QString m_answerTo;
+    int m_journeys = 0; // when it was asked for
 };
 
 class CreateTeamCommand : public Command {

@@ -219,30 +219,33 @@ void PlayerProxy::removePlayerFromTeam(const Ref<PlayerVo>& player, const Ref<Te
     find<TeamProxy>()->removePlayerFromTeam(player, team);
 }
 
-// Services. Players may have retired while the user thought about it.
+// Services. Players may have retired while the user thought about it. Nobody pays twice while the backend
+// hasn't answered.
 
 void PlayerProxy::restorePlayerFreshnesses(const Ref<Players>& players, int premiumMoney)
 {
-    const auto present = make<Players>();
+    const auto channel = find<CommunicatorRequestProxy>();
+    const auto url = CommunicatorApiDefines::BOOST_FRESHNESS;
+    const auto served = make<Players>();
     for (const auto& player : *players)
-        if (player->team) {
+        if (player->team && !channel->isSentFor(url, player)) {
             player->freshness = 100;
-            present->add(player);
+            served->add(player);
         }
-    if (present->isEmpty())
-        return;
-    find<CommunicatorRequestProxy>()->sendRequest(make<RequestVo>(
-        CommunicatorApiDefines::BOOST_FRESHNESS, premiumService(joinValues(present, "id"), premiumMoney)));
+    if (!served->isEmpty())
+        channel->sendRequest(make<RequestVo>(url, premiumService(joinValues(served, "id"), premiumMoney)), {},
+            {}, std::vector<Value>(served->begin(), served->end()));
 }
 
 void PlayerProxy::healPlayers(const Ref<PlayerVo>& player, int premiumMoney)
 {
-    if (!player->team)
+    const auto channel = find<CommunicatorRequestProxy>();
+    const auto url = CommunicatorApiDefines::HEAL_PLAYERS;
+    if (!player->team || channel->isSentFor(url, player))
         return;
     if (player->injuriesData)
         *player->injuriesData = {};
-    find<CommunicatorRequestProxy>()->sendRequest(
-        make<RequestVo>(CommunicatorApiDefines::HEAL_PLAYERS, premiumService(player->id, premiumMoney)));
+    channel->sendRequest(make<RequestVo>(url, premiumService(player->id, premiumMoney)), {}, {}, { player });
 }
 
 // Matches

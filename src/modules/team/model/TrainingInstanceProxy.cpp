@@ -83,9 +83,11 @@ void TrainingInstanceProxy::setRuns(const Ref<ResponseVo>& response, const Ref<T
         readRuns(response->data);
 }
 
-/// One record for each player. Without a run it is the shown club's for the training.
+/// One record for each player; nobody else is in the run, whoever was put there meanwhile. Without a run it
+/// is the shown club's for the training.
 void TrainingInstanceProxy::readRuns(const Value& records, const Ref<TrainingInstanceVo>& started)
 {
+    Runs told;
     for (const Value& record : elements(records)) {
         const auto trainingId = readMember(record, "training_id").to<QString>();
         const auto playerId = readMember(record, "player_id").to<QString>();
@@ -98,6 +100,10 @@ void TrainingInstanceProxy::readRuns(const Value& records, const Ref<TrainingIns
         const auto player = find<PlayerProxy>()->getPlayerById(playerId);
         const auto run
             = started && started->training == training ? started : getTrainingsInstanceByTraining(training);
+        if (!std::ranges::count(told, run)) {
+            run->players->items.clear();
+            told.push_back(run);
+        }
         removePlayerFromTrainingInstance(player);
         run->players->add(player);
         begin(run, readNumber(readMember(record, "started_timestamp")) * 1000, end * 1000 + GRACE);
@@ -202,7 +208,6 @@ void TrainingInstanceProxy::startTrainingInstance(const Ref<TrainingInstanceVo>&
 
 void TrainingInstanceProxy::runStarted(const Ref<ResponseVo>& response, const Ref<TrainingInstanceVo>& run)
 {
-    run->players->items.clear(); // who was put there meanwhile doesn't train
     readRuns(response->data, run);
     if (run->isPending) // the answer doesn't tell of it
         startFailed(response, run);
@@ -210,7 +215,8 @@ void TrainingInstanceProxy::runStarted(const Ref<ResponseVo>& response, const Re
 
 void TrainingInstanceProxy::startFailed(const Ref<ResponseVo>&, const Ref<TrainingInstanceVo>& run)
 {
-    run->players->items.clear();
+    if (!isRunning(*run)) // since before the game knew of it
+        run->players->items.clear();
     run->isPending = false;
     send(TeamDefines::INFO_TRAINING_INSTANCES_RESETTED);
 }
@@ -218,7 +224,10 @@ void TrainingInstanceProxy::startFailed(const Ref<ResponseVo>&, const Ref<Traini
 void TrainingInstanceProxy::accelerateTrainingInstance(
     const Ref<TrainingInstanceVo>& run, int timeLeft, int premiumMoney)
 {
-    find<CommunicatorRequestProxy>()->sendRequest(make<RequestVo>(CommunicatorApiDefines::FINISH_TRAINING,
-        make<Dict>(Dict { { "players", joinValues(run->players, "id") }, { "timeLeft", timeLeft },
-            { "withPremiumMoney", premiumMoney } })));
+    const auto channel = find<CommunicatorRequestProxy>();
+    if (!channel->isSentFor(CommunicatorApiDefines::FINISH_TRAINING, run)) // it would be paid twice
+        channel->sendRequest(make<RequestVo>(CommunicatorApiDefines::FINISH_TRAINING,
+                                 make<Dict>(Dict { { "players", joinValues(run->players, "id") },
+                                     { "timeLeft", timeLeft }, { "withPremiumMoney", premiumMoney } })),
+            {}, {}, { run });
 }

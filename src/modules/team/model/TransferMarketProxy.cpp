@@ -129,7 +129,10 @@ void TransferMarketProxy::sellPlayer(const Ref<PlayerVo>& player)
 {
     if (!player->team) // retired while the user thought about it
         return send(TeamDefines::INFO_PLAYER_TRANSFER_CANCELD, player);
-    find<CommunicatorRequestProxy>()->sendRequest(
+    const auto channel = find<CommunicatorRequestProxy>();
+    if (channel->isSentFor(CommunicatorApiDefines::SELL_PLAYER, player))
+        return;
+    channel->sendRequest(
         make<RequestVo>(CommunicatorApiDefines::SELL_PLAYER, make<PlayerTransferParameters>(player->id)),
         Handler(this, &TransferMarketProxy::playerSold), {}, { player });
     waitForPlayers();

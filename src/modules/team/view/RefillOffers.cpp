@@ -1,5 +1,7 @@
 #include "modules/team/view/RefillOffers.h"
 
+#include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/gamedata/model/PortalConfigurationProxy.h"
 #include "common/userdata/UserDataProxy.h"
 #include "modules/main/util/StringUtils.h"
@@ -49,6 +51,8 @@ void offerFreshness(const Notifier& asker, const Ref<Players>& players)
 
 void offerMorale(const Notifier& asker, const Ref<TeamVO>& team, int players)
 {
+    if (asker.find<CommunicatorRequestProxy>()->isSentFor(CommunicatorApiDefines::BOOST_MORALE, team))
+        return; // paid a moment ago
     const int missing = 100 - team->morale;
     const int price = asker.find<PortalConfigurationProxy>()->calculatePremiumMoneyForMorale(missing);
     const QString message = replace(_("Do you want to renew the missing %2$s {morale} of the performing %1$s "

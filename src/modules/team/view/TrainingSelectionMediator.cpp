@@ -1,5 +1,7 @@
 #include "modules/team/view/TrainingSelectionMediator.h"
 
+#include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/gamedata/model/PortalConfigurationProxy.h"
 #include "common/griddata/model/vo/GameItemInstanceVO.h"
 #include "common/userdata/UserDataProxy.h"
@@ -150,6 +152,8 @@ void TrainingSelectionMediator::checkMoney()
 
 void TrainingSelectionMediator::accelerate(const Ref<TrainingInstanceVo>& run)
 {
+    if (find<CommunicatorRequestProxy>()->isSentFor(CommunicatorApiDefines::FINISH_TRAINING, run))
+        return; // paid a moment ago
     const double timeLeft = std::max(0.0, run->finishedTimestamp - find<SuperTimerProxy>()->serverTime());
     const int price
         = find<PortalConfigurationProxy>()->calculatePremiumMoneyForTime(timeLeft) * run->players->size();
