@@ -37,6 +37,8 @@ public:
     /// The players of that team who were sent off in the match.
     virtual std::vector<Ref<PlayerVo>> getSuspendedPlayers(
         const Ref<MatchVO>& match, const Ref<TeamVO>& team) const = 0;
+    /// Of a squad that was loaded anew: its records may not know yet what has happened in a running match.
+    virtual void markPlayers(const Ref<TeamVO>& team) = 0;
 };
 
 class ITournaments {

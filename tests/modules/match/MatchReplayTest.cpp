@@ -1,6 +1,7 @@
 #include "common/crafting/model/ActionCardProxy.h"
 #include "modules/main/MainDefines.h"
 #include "modules/match/MatchTest.h"
+#include "modules/team/model/LineupValuesProxy.h"
 
 using namespace MatchDefines;
 
@@ -138,7 +139,38 @@ TEST_F(MatchReplayTest, whoComesLateSeesWhatIsGoingOn)
         = make<Players>(Players { own->members->at(0), own->members->at(1), own->members->at(1), {} });
     EXPECT_EQ(replay->getSuspendedPlayers(match, own), (std::vector { own->members->at(1) }));
     EXPECT_TRUE(replay->getSuspendedPlayers(match, other).empty());
-    EXPECT_EQ(replay->getInjuredPlayers(match, own->members), (std::vector { own->members->at(2) }));
+    const auto isKnown = [&] {
+        return replay->getInjuredPlayers(match, own->members) == std::vector { own->members->at(2) };
+    };
+    EXPECT_TRUE(isKnown());
+    own->members->at(2)->injuriesData = make<InjuryVo>(); // as the backend tells after the match
+    EXPECT_TRUE(isKnown());
+    results->confirmResult(match);
+    EXPECT_TRUE(isKnown()) << "the result may be read again";
+}
+
+TEST_F(MatchReplayTest, whoWasAwaySeesTheSamePlayersAndStrengths)
+{
+    teams->loadTeamById(other->id, true);
+    settle();
+    const auto mine = lineups->getLineupByTeam(own)->players->at(4);
+    const auto theirs = lineups->getLineupByTeam(other)->players->at(4);
+    const auto match = replayed(halfOf(9, 30, 300,
+        { move(60,
+              { event(6, 4, mine->id.toStdString().c_str()), event(6, 4, theirs->id.toStdString().c_str()) }),
+            move(290) }));
+    const auto values = core->proxy<LineupValuesProxy>();
+    const auto seen = [&] {
+        return std::tuple(values->getValuesByTeam(own)->numPlayers,
+            values->getValuesByTeam(other)->numPlayers,
+            players->getPlayerStatus(mine, match)->injuryCuredTimestamp > 0);
+    };
+    EXPECT_EQ(seen(), std::tuple(10, 11, true)) << "nobody has looked before";
+    for (const auto& club : { aFriend(), Ref<UserDataVO>() }) {
+        visit(club);
+        settle();
+    }
+    EXPECT_EQ(seen(), std::tuple(10, 11, true));
 }
 
 TEST_F(MatchReplayTest, anUnfinishedAnswerIsAskedForAgainAfterAPause)

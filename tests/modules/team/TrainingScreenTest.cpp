@@ -145,6 +145,10 @@ TEST(PlayerTrainingResult, tellsTheLargestGainAndWhatBecameOfTheFreshness)
         EXPECT_EQ(clip->need("freshness")->visible(), freshness != 0);
     }
     EXPECT_TRUE(clip->need<TextField>("freshnessGain")->textFormat().color == 0x0F840Fu);
+    result->defense = 2;
+    result->isIncluded = true;
+    card->setData(result);
+    EXPECT_EQ(text("trainingBonus") + text("playerCard.strenght"), "+20 - 0 - 50") << "as the squad tells";
 }
 
 TEST(PlayerTrainingResult, anInjuryCoversASuspension)

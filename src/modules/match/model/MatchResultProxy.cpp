@@ -13,6 +13,13 @@ auto ofMatch(const Ref<MatchVO>& match)
     return [match](const Ref<MatchRewardVo>& result) { return result->match.lock() == match; };
 }
 
+/// The result tells of them, also when it is read again.
+bool hurtsSomebody(const MoveVo& move)
+{
+    return std::ranges::any_of(elements<MatchEventVo>(move.events),
+        [](const auto& event) { return event->type == MatchDefines::MATCH_EVENT_TYPE_INJURED; });
+}
+
 } // namespace
 
 MatchResultProxy::MatchResultProxy()
@@ -78,7 +85,8 @@ void MatchResultProxy::confirmResult(const Ref<MatchVO>& match)
     m_confirmed->add(match);
     m_received.remove(match->id);
     for (const auto& half : elements<HalfTimeVo>(match->halftimes))
-        half->segments->items.clear(); // nobody watches them any more
+        for (const auto& segment : *half->segments) // nobody watches it any more
+            std::erase_if(segment->moves->items, [](const auto& move) { return !hurtsSomebody(*move); });
     if (!m_queue.empty())
         send(MatchDefines::INFO_MATCH_RESULT_AVAILABLE, m_queue.front());
 }

@@ -8,6 +8,7 @@
 #include "modules/match/MatchDefines.h"
 #include "modules/match/model/MatchProxy.h"
 #include "modules/match/model/MatchResultProxy.h"
+#include "modules/team/model/LineupValuesProxy.h"
 #include "modules/team/model/PlayerProxy.h"
 #include "runtime/app/Errors.h"
 
@@ -25,6 +26,21 @@ Ref<SegmentVo> endOfFirstHalf(const MatchVO& match)
 {
     const auto half = match.halftimes ? match.halftimes->at(0) : Ref<HalfTimeVo>();
     return half && !half->segments->isEmpty() ? half->segments->items.back() : Ref<SegmentVo>();
+}
+
+/// None if nobody was.
+Ref<PlayerVo> injuredIn(const MatchEventVo& event)
+{
+    if (event.type != MatchDefines::MATCH_EVENT_TYPE_INJURED)
+        return {};
+    return event.passivePlayer ? event.passivePlayer : event.activePlayer;
+}
+
+bool isMarked(const PlayerVo& player, const MatchVO& match)
+{
+    return (player.injuriesData && player.injuriesData->time > 0)
+        || std::ranges::any_of(
+            elements<CardVo>(player.cardsData), [&](const auto& card) { return card->matchId == match.id; });
 }
 
 } // namespace
@@ -158,6 +174,11 @@ void MatchSimulationProxy::onMatchMove(
 /// Cards and injuries are marked on the players.
 void MatchSimulationProxy::applyEvent(const Ref<MatchEventVo>& event, const Ref<MatchVO>& match)
 {
+    // Who is out leaves the line-up. Whoever looks later still sees how strong the guests began.
+    for (const auto& team : { match->teamA, match->teamB })
+        if (team)
+            find<LineupValuesProxy>()->getValuesByTeam(team);
+
     static constexpr std::pair<int, const char*> CARDS[] {
         { MatchDefines::MATCH_EVENT_TYPE_CARD_YELLOW, CardVo::YELLOW },
         { MatchDefines::MATCH_EVENT_TYPE_CARD_RED, CardVo::RED },
@@ -167,9 +188,20 @@ void MatchSimulationProxy::applyEvent(const Ref<MatchEventVo>& event, const Ref<
     for (const auto& [type, card] : CARDS)
         if (event->type == type)
             players->addCardToPlayer(event->activePlayer, card, match);
-    if (event->type == MatchDefines::MATCH_EVENT_TYPE_INJURED)
-        players->addInjuryToPlayer(event->passivePlayer ? event->passivePlayer : event->activePlayer,
-            find<SuperTimerProxy>()->serverTime() + HEALING_TIME, match);
+    players->addInjuryToPlayer(
+        injuredIn(*event), find<SuperTimerProxy>()->serverTime() + HEALING_TIME, match);
+}
+
+void MatchSimulationProxy::markPlayers(const Ref<TeamVO>& team)
+{
+    for (const auto& match : *m_active)
+        for (const auto& event :
+            elements<MatchEventVo>(getLastEvents(match))) { // the gravest card comes last
+            const auto hurt = injuredIn(*event);
+            const auto player = hurt ? hurt : event->activePlayer;
+            if (player && player->team.lock() == team && !isMarked(*player, *match))
+                applyEvent(event, match);
+        }
 }
 
 void MatchSimulationProxy::onMatchFinished(const Ref<MatchVO>& match)
@@ -306,9 +338,12 @@ std::vector<Ref<PlayerVo>> MatchSimulationProxy::getSuspendedPlayers(
 std::vector<Ref<PlayerVo>> MatchSimulationProxy::getInjuredPlayers(
     const Ref<MatchVO>& match, const Ref<Players>& players) const
 {
+    const auto events = elements<MatchEventVo>(getLastEvents(match));
+    const auto isInjured = [&](const Ref<PlayerVo>& player) {
+        return (match && player->injuriesData && player->injuriesData->matchId == match->id)
+            || std::ranges::any_of(events, [&](const auto& event) { return injuredIn(*event) == player; });
+    };
     std::vector<Ref<PlayerVo>> injured;
-    for (const auto& player : elements<PlayerVo>(players))
-        if (match && player->injuriesData && player->injuriesData->matchId == match->id)
-            injured.push_back(player);
+    std::ranges::copy_if(elements<PlayerVo>(players), std::back_inserter(injured), isInjured);
     return injured;
 }

@@ -49,6 +49,7 @@ public:
         const Ref<MatchVO>& match, int limit = std::numeric_limits<int>::max()) const;
     std::vector<Ref<PlayerVo>> getSuspendedPlayers(
         const Ref<MatchVO>& match, const Ref<TeamVO>& team) const override;
+    void markPlayers(const Ref<TeamVO>& team) override;
     /// Those of the players who were injured in the match.
     std::vector<Ref<PlayerVo>> getInjuredPlayers(
         const Ref<MatchVO>& match, const Ref<Players>& players) const;

@@ -14,11 +14,22 @@
 #include "modules/tournament/model/LeagueStepProxy.h"
 #include "runtime/locale/Texts.h"
 
+#include <ranges>
+
 namespace {
 
 constexpr size_t MOST_DEFICITS = 5;
 
+/// In server ms; the kick-off if the match is so old that its course isn't told any more.
+double endOf(const MatchVO& match)
+{
+    for (const auto& half : elements<HalfTimeVo>(match.halftimes) | std::views::reverse)
+        if (!half->segments->isEmpty())
+            return half->segments->items.back()->startTimestamp + half->segments->items.back()->duration;
+    return match.startTimestamp;
 }
+
+} // namespace
 
 MatchResultMediator::MatchResultMediator()
     : DialogMediator(NAME)
@@ -143,7 +154,9 @@ Value MatchResultMediator::deficitsOf(const Ref<MatchVO>& match) const
 void MatchResultMediator::showEffects()
 {
     const auto trained = make<List<Ref<TrainingResultVo>>>(), refreshed = make<List<Ref<TrainingResultVo>>>();
+    const double end = endOf(*m_match);
     for (const auto& effect : elements<TrainingResultVo>(m_result->playerEffects)) {
+        effect->isIncluded = effect->player->timeStamp >= end;
         if (effect->offense > 0 || effect->midfield > 0 || effect->defense > 0)
             trained->add(effect);
         if (effect->freshness > 0)

@@ -131,6 +131,8 @@ void PlayerProxy::fillSquad(const Ref<TeamVO>& team, const Value& records)
     }
     team->timeStamp = find<SuperTimerProxy>()->serverTime();
     send(TeamDefines::INFO_TEAM_UPDATE, team);
+    if (const auto matches = find<IMatchSimulation>())
+        matches->markPlayers(team);
 }
 
 bool PlayerProxy::fill(const Ref<PlayerVo>& player, const Value& told)
@@ -142,6 +144,7 @@ bool PlayerProxy::fill(const Ref<PlayerVo>& player, const Value& told)
         Log::error("player " + player->id + ": " + error.message());
         return false;
     }
+    player->timeStamp = find<SuperTimerProxy>()->serverTime();
     const auto updates = find<AsyncUpdateProxy>();
     updates->removeAsyncUpdates(player);
     updates->replaceUpdates(

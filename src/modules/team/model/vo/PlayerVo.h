@@ -72,6 +72,7 @@ public:
     FIELD(bool, isDummy) = true; // also until the player is loaded
     FIELD(bool, isPremiumPlayer) = false;
     FIELD(int, stars) = 0; // talent, up to 6
+    double timeStamp = 0; // when the backend last told of the player, server ms
 
     QString fullName() const { return firstname + " " + lastname; }
     static void describe(Description& d);

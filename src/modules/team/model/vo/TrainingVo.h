@@ -55,6 +55,7 @@ public:
     FIELD(int, defense) = 0;
     FIELD(int, midfield) = 0;
     FIELD(int, freshness) = 0;
+    bool isIncluded = false; // in the values that the player's record has by now
 
     static void describe(Description& d);
 };

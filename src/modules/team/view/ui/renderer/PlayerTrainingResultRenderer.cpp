@@ -71,10 +71,11 @@ void PlayerTrainingResultRenderer::showGains(const TrainingResultVo& result)
     const Ability abilities[] { { result.defense, "defense", _("defense") },
         { result.offense, "attack", _("attack") }, { result.midfield, "midfield", _("midfield") } };
     const Ability& best = *std::ranges::max_element(abilities, {}, &Ability::gain);
+    const bool isAdded = m_countTrainingAmount && !result.isIncluded;
     const bool hasGained = best.gain > 0;
     if (hasGained) {
         m_card->highlightAbility = best.key;
-        m_card->countBonusAmount = m_countTrainingAmount;
+        m_card->countBonusAmount = isAdded;
         m_card->bonusAmount = best.gain;
     }
     show("trainingBonusBG", hasGained);
@@ -87,7 +88,7 @@ void PlayerTrainingResultRenderer::showGains(const TrainingResultVo& result)
     }
     show("freshness", result.freshness != 0);
     if (result.freshness != 0)
-        m_freshness->setProgress(result.player->freshness + (m_countTrainingAmount ? result.freshness : 0));
+        m_freshness->setProgress(result.player->freshness + (isAdded ? result.freshness : 0));
     m_card->setData(result.player);
 }
 
