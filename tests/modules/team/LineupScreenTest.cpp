@@ -1,4 +1,4 @@
-#include "modules/RunningGame.h"
+#include "modules/BadLine.h"
 #include "modules/popups/PopupDefines.h"
 #include "modules/popups/model/vo/PopupVos.h"
 #include "modules/team/TeamScreenTest.h"
@@ -145,6 +145,7 @@ TEST_F(LineupScreenTest, freshnessIsSoldForAllWhoAreLinedUp)
     EXPECT_EQ(bodies["INFO_CONFIRMATION_REQUIRED"].as<ConfirmationPopupVo>()->message,
         "Do you want to fill in for the missing 15%  {freshness_blue} of these 11 players with 16 "
         "{premium_money}?");
+    backend.misbehave({ .path = "player/BoostFreshness", .delay = 500 });
     player.tap("GenericPopup/btnCancel"); // yes
     ASSERT_TRUE(heard.contains("CMD_RESTORE_PLAYERS_FRESHNESS"));
     EXPECT_EQ(lineup->players->at(0)->freshness, 100);
@@ -204,4 +205,28 @@ TEST_F(RunningGame, cardsAreSetForTheNextMatch)
     core()->send(PopupDefines::INFO_GPU_POPUP_OPENED);
     EXPECT_FALSE(player.has("ActionCard")) << "the one in hand goes with the screen";
     application.input().release(stash);
+}
+
+TEST_F(BadLine, theLineUpIsAsItWasAppliedLast)
+{
+    const auto show = [&] {
+        core()->send(INFO_LINEUP_CHANGE_REQUESTED);
+        wait(300);
+    };
+    int linedUp = 11;
+    play([&] {
+        show();
+        player.tap(QString("positions/PlayerRemoveItem[%1]").arg(linedUp / 2));
+        player.tap("btnRemove");
+        player.tap("TeamLineupPopup/btnOk");
+        player.tap("TeamLineupPopup/btnClose");
+        show();
+        EXPECT_EQ(text("playerCount/playerCount"), QString("%1/11").arg(--linedUp));
+        const auto tactics = make<LineupNotificationVo>();
+        tactics->team = core()->proxy<TeamProxy>()->myTeam();
+        tactics->hardness = linedUp;
+        core()->send(CMD_SET_TACTICAL_HARDNESS, tactics);
+        core()->send(CMD_APPLY_TACTICS);
+        core()->send(CMD_APPLY_LINEUP);
+    });
 }
