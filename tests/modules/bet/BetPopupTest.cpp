@@ -104,6 +104,22 @@ TEST_F(BetPopupTest, theScoreIsChosenAndPaidFor)
     EXPECT_TRUE(heard.isEmpty());
 }
 
+TEST_F(BetPopupTest, comesBackIfItsStakeHasBeenSpentMeanwhile)
+{
+    user->standardMoney = 100;
+    user->premiumMoney = 2;
+    backend.misbehave({ .kind = Fault::REFUSE, .path = "bet/PlaceBet", .code = 300 });
+    show(INFO_BET_STATUS_REQUIRED, bets->createBetForMatch(match));
+    player.tap("btnMyBetPlus");
+    player.tap("btnOk");
+    user->standardMoney = 30;
+    settle();
+    EXPECT_FALSE(bets->getBetByMatch(match));
+    EXPECT_EQ(text("myBet") + text("opponentBet"), "10");
+    player.tap("btnOk");
+    EXPECT_TRUE(text("GenericPopup/message").contains("70"));
+}
+
 TEST_F(BetPopupTest, theCountdownSkipsNoHour)
 {
     const auto popup = make<BetUi>();

@@ -76,6 +76,7 @@ TEST_F(BetsTest, onlyBetsThatCanStillPayAreKept)
 
 TEST_F(BetsTest, areTakenUntilTheKickOff)
 {
+    answer("bet/PlaceBet", "true");
     start("[]");
     const auto open = bet->createBetForMatch(match("soon", 60'000));
     core->send(CMD_CHANGE_BET_RESULT, make<BetResultNotificationVo>(open, 3, 1));

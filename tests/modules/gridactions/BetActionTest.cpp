@@ -106,4 +106,7 @@ TEST_F(ActionsTest, theBettingOfficeShowsTheBetThatMatters)
     bets->isWon = true;
     matches->meanwhile = [&] { bets->stored = nullptr; };
     EXPECT_EQ(visit(), "") << "it is collected by now";
+    bets->stored = bet;
+    matches->meanwhile = [&] { core->proxy<UserDataProxy>()->changeCurrentUser(); };
+    EXPECT_EQ(visit(), "") << "the player has left";
 }

@@ -136,7 +136,8 @@ void BetProxy::placeBet(const Ref<BetVo>& bet, int teamAResult, int teamBResult,
         {}, Handler(this, [this, bet] { takeBack(bet); }));
 }
 
-/// The backend refuses what reaches it after the kick-off.
+/// The backend refuses what reaches it after the kick-off, or when the money has been spent meanwhile. Then
+/// the player sees the bet again and can pay otherwise.
 void BetProxy::takeBack(const Ref<BetVo>& bet)
 {
     bet->isPlaced = false;
@@ -144,7 +145,8 @@ void BetProxy::takeBack(const Ref<BetVo>& bet)
         m_bets.erase(bet->match->id);
     send(BetDefines::INFO_BET_UPDATED, bet);
     send(BetDefines::INFO_USER_BETS_UPDATED);
-    comesTooLate(*bet);
+    if (!comesTooLate(*bet))
+        send(BetDefines::INFO_BET_STATUS_REQUIRED, bet);
 }
 
 bool BetProxy::comesTooLate(const BetVo& bet) const

@@ -70,8 +70,9 @@ Ref<MatchVO> TeamColorThemeMediator::homeMatch(const Ref<TeamVO>& team) const
 /// The shirts are ready when the teams run in.
 void TeamColorThemeMediator::awaitKickOff(const Ref<MatchVO>& match)
 {
-    find<SuperTimerProxy>()->addTimeout(
-        match->startTimestamp - AHEAD, {}, Handler(this, &TeamColorThemeMediator::repaint));
+    if (find<MatchScheduleProxy>()->getTimeUntillMatchStart(match) > 0)
+        find<SuperTimerProxy>()->addTimeout(
+            match->startTimestamp - AHEAD, {}, Handler(this, &TeamColorThemeMediator::repaint));
 }
 
 void TeamColorThemeMediator::repaint()

@@ -101,6 +101,7 @@ void TournamentProxy::joinTournament(const QString& seasonId, const Ref<TeamVO>&
 
 void TournamentProxy::leaveTournament(const QString& seasonId, const Ref<TeamVO>& team)
 {
+    m_askedFor.clear();
     request(CommunicatorApiDefines::LEAVE_TOURNAMENT, seasonId, team);
 }
 

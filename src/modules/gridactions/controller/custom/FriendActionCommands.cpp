@@ -16,6 +16,7 @@ void StadionActionCommand::execute(const Notification&)
 
 void BetActionCommand::execute(const Notification& notification)
 {
+    m_journeys = find<UserDataProxy>()->journeys();
     m_visited = find<TeamProxy>()->currentTeam();
     const auto given = notification.bodyAs<TeamVO>();
     m_team = given ? given : m_visited;
@@ -46,9 +47,14 @@ bool BetActionCommand::isOfInterest() const
                               : m_bet->isPlaced);
 }
 
+/// The player has gone on before the answer.
+bool BetActionCommand::isOver() const { return m_journeys != find<UserDataProxy>()->journeys(); }
+
 /// The bet may have been decided or collected while its match was on the way.
 void BetActionCommand::show()
 {
+    if (isOver())
+        return;
     if (!isOfInterest())
         return loadNextMatch();
     if (!m_bet->isFinished)
@@ -64,9 +70,8 @@ void BetActionCommand::loadNextMatch()
 
 void BetActionCommand::offer()
 {
-    const auto teams = find<TeamProxy>();
-    if (teams->currentTeam() != m_visited)
-        return; // the player has gone on
+    if (isOver())
+        return;
     const auto match = find<IUpcomingMatches>()->getNextMatchByTeam(m_visited);
     if (!match)
         return tellPlayer(*this,
@@ -74,9 +79,11 @@ void BetActionCommand::offer()
                 _("You can bet on league matches of your friends. %1$s has currently no match "
                   "scheduled. Try again later"),
                 { m_visited->name }));
-    if (match->hasTeam(teams->myTeam()))
+    if (match->hasTeam(find<TeamProxy>()->myTeam()))
         return tellPlayer(*this, _("Betting on your own matches is not possible"));
     const auto bets = find<IBets>();
     const auto placed = bets->getBetByMatch(match);
+    if (placed && !m_bet)
+        return; // since the office was tapped, for the second time
     send(BetDefines::INFO_BET_STATUS_REQUIRED, placed ? placed : bets->createBetForMatch(match));
 }

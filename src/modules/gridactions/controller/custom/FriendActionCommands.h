@@ -17,10 +17,12 @@ public:
 
 private:
     bool isOfInterest() const;
+    bool isOver() const;
     void show();
     void loadNextMatch();
     void offer();
 
+    int m_journeys = 0; // when the office was tapped
     Ref<TeamVO> m_visited;
     Ref<TeamVO> m_team; // whose matches are bet on
     Ref<BetVo> m_bet;
