@@ -21,6 +21,7 @@ namespace {
 
 constexpr auto DEVICE_LIST = "static/data/productlist.json"; // on the content server
 constexpr auto TOKEN_FIELD = "accessToken";
+constexpr auto JOINING_FIELD = "isJoining"; // the token's account isn't joined with the device's yet
 
 Ref<InfoPopupVo> message(const QString& headline, const QString& text)
 {
@@ -102,6 +103,8 @@ bool FbProxy::isListedDevice() const
 
 void FbProxy::verifyLogin()
 {
+    if (stored(JOINING_FIELD) == Value(true)) // the game ended before a club was chosen
+        forgetAccessToken();
     const QString token = storedAccessToken();
     if (token.isEmpty() || MockDefines::MOCK_SHOW_LOGIN_SCREEN)
         send(LoginDefines::CMD_VERIFY_LOCALE_TOKEN);
@@ -140,7 +143,7 @@ void FbProxy::signedIn(bool succeeded, const QString& reason)
     const auto onFailure = std::exchange(m_onFailure, {});
     if (succeeded) {
         const QString token = m_service->accessToken();
-        storeAccessToken(token);
+        storeAccessToken(token, bool(onSuccess));
         onSuccess ? onSuccess(token) : loginWithBackend(token);
         return;
     }
@@ -232,21 +235,24 @@ void FbProxy::inviteUsers(const QString& ids)
 
 // The token
 
-QString FbProxy::storedAccessToken() const
+QString FbProxy::storedAccessToken() const { return stored(TOKEN_FIELD).to<QString>(); }
+
+Value FbProxy::stored(const QString& field) const
 {
     try {
-        return ObjectStore(SO_NAME).get(TOKEN_FIELD).to<QString>();
+        return ObjectStore(SO_NAME).get(field);
     } catch (const Error&) {
         Log::debug("cannot retrieve facebook access token!");
         return {};
     }
 }
 
-void FbProxy::storeAccessToken(const QString& token)
+void FbProxy::storeAccessToken(const QString& token, bool isJoining)
 {
     try {
         ObjectStore store(SO_NAME);
         store.set(TOKEN_FIELD, token);
+        store.set(JOINING_FIELD, isJoining);
         store.flush();
     } catch (const Error&) {
         Log::debug("cannot store facebook access token!");

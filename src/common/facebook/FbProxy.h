@@ -22,8 +22,10 @@ public:
 
     /// Signs in with the stored token, if there is a good one.
     void verifyLogin();
-    /// Lets the player sign in. Without callbacks the backend is signed in to as well.
+    /// Lets the player sign in. Without callbacks the backend is signed in to as well. With them the account
+    /// is to be joined with the device's, to which the next start belongs until `accountsJoined`.
     void login(const Callback<QString>& onSuccess = {}, const Callback<>& onFailure = {});
+    void accountsJoined() { storeAccessToken(storedAccessToken()); }
     void loginWithBackend(const QString& token);
     /// Signs out everywhere and starts the application anew.
     void logout();
@@ -50,7 +52,8 @@ private:
     void signOutOfBackend();
     void finishLogout();
     void inviteUsers(const QString& ids);
-    void storeAccessToken(const QString& token);
+    Value stored(const QString& field) const;
+    void storeAccessToken(const QString& token, bool isJoining = false);
     void forgetAccessToken() { storeAccessToken({}); }
 
     Ref<Stage> m_stage;

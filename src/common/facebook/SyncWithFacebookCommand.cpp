@@ -38,9 +38,12 @@ void SyncWithFacebookCommand::offerChoice(const Ref<ResponseVo>& response)
     if (readMember(response->data, "id").to<QString>().isEmpty())
         throw InvalidResponseError(" " + response->request->url);
     const auto users = find<UserDataProxy>();
-    send(UserDataDefines::INFO_USER_SELECTION_REQUESTED,
-        make<Dict>(
-            Dict { { "userOne", users->myUser() }, { "userTwo", users->mapUserData(response->data) } }));
+    const auto account = users->mapUserData(response->data);
+    if (account == users->myUser()) // joined once before: there is one club
+        join(account);
+    else
+        send(UserDataDefines::INFO_USER_SELECTION_REQUESTED,
+            make<Dict>(Dict { { "userOne", users->myUser() }, { "userTwo", account } }));
 }
 
 void SyncWithFacebookCommand::handleNoAccount(const Ref<ResponseVo>& response)
@@ -74,6 +77,7 @@ void SyncWithFacebookCommand::join(const Ref<UserDataVO>& kept)
 
 void SyncWithFacebookCommand::finish()
 {
+    find<FbProxy>()->accountsJoined();
     send(LoginDefines::CMD_DELETE_USER_DATA);
     send(CommunicatorDefines::CMD_STOP_REQUESTS);
     const auto popup = make<InfoPopupVo>();

@@ -57,8 +57,8 @@ struct AccountSyncTest : BackendTest, OnStage {
         heard.clear();
         listen({ PopupDefines::INFO_OPEN_POPUP, PopupDefines::INFO_CLOSE_POPUP,
             PopupDefines::INFO_CONFIRMATION_REQUIRED, PopupDefines::INFO_MESSAGE_OCCURED,
-            LoginDefines::CMD_DELETE_USER_DATA, CommunicatorDefines::CMD_STOP_REQUESTS,
-            FbDefines::CMD_FACEBOOK_RESET_USER_LOGIN });
+            LoginDefines::CMD_DELETE_USER_DATA, LoginDefines::CMD_VERIFY_LOCALE_TOKEN,
+            CommunicatorDefines::CMD_STOP_REQUESTS, FbDefines::CMD_FACEBOOK_RESET_USER_LOGIN });
         core->observe(PopupDefines::INFO_OPEN_POPUP, [this](const Notification& notification) {
             const auto popup = notification.bodyAs<Node>();
             popup->setPosition(500, 400);
@@ -76,6 +76,13 @@ struct AccountSyncTest : BackendTest, OnStage {
     {
         heard.clear();
         OnStage::tap(overlay()->need(button)->toGlobal({ 20, 20 }));
+    }
+    /// Whether the next start signs in with the device's account.
+    bool belongsToDevice()
+    {
+        heard.clear();
+        core->proxy<FbProxy>()->verifyLogin();
+        return heard.contains("CMD_VERIFY_LOCALE_TOKEN");
     }
     bool isRunning() { return core->proxy<LoginProxy>()->accountSyncStarted; }
     Ref<Clip> overlay() { return bodies["INFO_OPEN_POPUP"].as<Clip>(); }
@@ -115,6 +122,26 @@ TEST_F(AccountSyncTest, theChosenClubIsKept)
     EXPECT_EQ(bodies["INFO_MESSAGE_OCCURED"].as<InfoPopupVo>()->confirmNotification,
         MainDefines::CMD_HANDLE_APPLICATION_RELOAD);
     EXPECT_TRUE(isRunning());
+    EXPECT_FALSE(belongsToDevice());
+}
+
+TEST_F(AccountSyncTest, whoLeavesBeforeChoosingComesBackToTheOwnClub)
+{
+    start("marta");
+    ASSERT_TRUE(hears("INFO_OPEN_POPUP"));
+    EXPECT_EQ(core->proxy<FbProxy>()->storedAccessToken(), "marta");
+    EXPECT_TRUE(belongsToDevice());
+    EXPECT_TRUE(core->proxy<FbProxy>()->storedAccessToken().isEmpty());
+}
+
+TEST_F(AccountSyncTest, anAccountWithTheSameClubIsJoinedWithoutAQuestion)
+{
+    const auto own = core->proxy<UserDataProxy>()->myUser()->id.toStdString();
+    answer("facebook/GetUserByAccessToken", localbackend::Json { { "id", own } });
+    start("marta");
+    ASSERT_TRUE(hears("INFO_MESSAGE_OCCURED"));
+    EXPECT_EQ(heard, QStringList({ "CMD_DELETE_USER_DATA", "CMD_STOP_REQUESTS", "INFO_MESSAGE_OCCURED" }));
+    EXPECT_EQ(backend.requests("user/FbDeviceSync").at(0).parameter("target_user"), own);
 }
 
 TEST_F(AccountSyncTest, anAccountThatNeverPlayedTakesTheOwnClub)
