@@ -7,20 +7,21 @@ Ref<WebView> (*WebView::factory)() = [] { return make<WebView>(); };
 
 void WebView::load(const QString& address)
 {
-    QString error;
+    Ref<ErrorEvent> error;
     try {
-        openInBrowser(address);
+        if (!openInBrowser(address))
+            error = make<ErrorEvent>(ErrorEvent::IO_ERROR, "there is no browser", NO_BROWSER);
     } catch (const Error& refused) {
-        error = refused.message();
+        error = make<ErrorEvent>(ErrorEvent::IO_ERROR, refused.message());
     }
     Clock::get().after(0, [self = Ref<WebView>(this), address, error] { self->tell(address, error); });
 }
 
-void WebView::tell(const QString& address, const QString& error)
+void WebView::tell(const QString& address, const Ref<ErrorEvent>& error)
 {
-    if (!error.isNull()) {
+    if (error) {
         if (!m_disposed)
-            dispatch(*make<ErrorEvent>(ErrorEvent::IO_ERROR, error));
+            dispatch(*error);
         return;
     }
     const Ref<Event> events[] = { make<LocationEvent>(LocationEvent::CHANGING, address),

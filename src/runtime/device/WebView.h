@@ -25,6 +25,8 @@ public:
 /// Where a platform has a view, `factory` makes it.
 class WebView : public EventDispatcher {
 public:
+    static constexpr int NO_BROWSER = 1; // the id of the error when there is none
+
     static Ref<WebView> create() { return factory(); }
     static Ref<WebView> (*factory)();
 
@@ -39,7 +41,7 @@ public:
     virtual void dispose();
 
 private:
-    void tell(const QString& address, const QString& error);
+    void tell(const QString& address, const Ref<ErrorEvent>& error);
 
     Weak<Stage> m_stage;
     QRectF m_viewPort;

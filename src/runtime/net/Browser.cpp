@@ -16,19 +16,24 @@ QStringList& opened()
 
 } // namespace
 
+bool (*systemBrowser)(const QString& address) = [](const QString& address) {
+    return QGuiApplication::platformName() == "offscreen" || QDesktopServices::openUrl(QUrl(address));
+};
+
 bool isWebAddress(const QString& address)
 {
     const QUrl url(address);
     return url.isValid() && (url.scheme() == "http" || url.scheme() == "https") && !url.host().isEmpty();
 }
 
-void openInBrowser(const QString& address)
+bool openInBrowser(const QString& address)
 {
     if (!isWebAddress(address))
         throw ArgumentError("\"" + address.section('?', 0, 0) + "\" can't be opened in the browser");
+    if (!systemBrowser(address))
+        return false;
     opened() << address;
-    if (QGuiApplication::platformName() != "offscreen")
-        QDesktopServices::openUrl(QUrl(address));
+    return true;
 }
 
 const QStringList& openedInBrowser() { return opened(); }

@@ -14,7 +14,11 @@ struct PageView : WebView {
 };
 
 struct Webview : RunningGame {
-    ~Webview() override { WebView::factory = original; }
+    ~Webview() override
+    {
+        WebView::factory = original;
+        systemBrowser = browser;
+    }
 
     void open(const QString& address)
     {
@@ -25,6 +29,7 @@ struct Webview : RunningGame {
     }
 
     Ref<WebView> (*const original)() = WebView::factory;
+    bool (*const browser)(const QString&) = systemBrowser;
     static inline Ref<PageView> page;
 };
 
@@ -45,6 +50,19 @@ TEST_F(Webview, leavesThePageToTheBrowserAndCloses)
     player.wait(100);
     EXPECT_EQ(openedInBrowser().size(), before);
     EXPECT_FALSE(player.has("LoaderAnim"));
+    player.tap("FullscreenOverlay/btnClose");
+    EXPECT_FALSE(player.has("FullscreenOverlay"));
+}
+
+TEST_F(Webview, saysWhyAPageCannotBeShown)
+{
+    enter();
+    systemBrowser = [](const QString&) { return false; };
+    open("https://example.org/form");
+    player.wait(100);
+    EXPECT_TRUE(player.find<TextField>("FullscreenOverlay/headlineTxt")
+                    ->text()
+                    .contains("browser", Qt::CaseInsensitive));
     player.tap("FullscreenOverlay/btnClose");
     EXPECT_FALSE(player.has("FullscreenOverlay"));
 }

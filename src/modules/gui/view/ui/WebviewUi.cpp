@@ -4,6 +4,8 @@
 #include "modules/sound/SoundDefines.h"
 #include "runtime/clip/ClipLibrary.h"
 #include "runtime/data/Uri.h"
+#include "runtime/locale/Texts.h"
+#include "ui/utils/TextFitting.h"
 
 namespace {
 
@@ -47,7 +49,7 @@ void WebviewUi::open(const Ref<WebviewSessionVO>& session)
         m_page->on(LocationEvent::CHANGING, this, &WebviewUi::moved);
         m_page->on(LocationEvent::CHANGE, this, &WebviewUi::moved);
         m_page->on(LoadEvent::COMPLETE, this, &WebviewUi::completed);
-        m_page->on(ErrorEvent::IO_ERROR, this, &WebviewUi::removeLoader);
+        m_page->on(ErrorEvent::IO_ERROR, this, &WebviewUi::showError);
         m_page->setViewPort({});
     }
     stage->add(m_clip);
@@ -78,6 +80,17 @@ void WebviewUi::showPage()
     removeLoader();
     const double width = m_session->stage->stageWidth(), height = m_session->stage->stageHeight();
     m_page->setViewPort(QRectF(0, BAND * height, width, height - BAND * height));
+}
+
+/// The band stays, with its close button.
+void WebviewUi::showError(ErrorEvent& event)
+{
+    removeLoader();
+    const auto headline = m_clip->need<TextField>("header.headlineTxt");
+    headline->setVisible(true);
+    fitTextsize(*headline,
+        event.id == WebView::NO_BROWSER ? _("There is no browser to show this page")
+                                        : _("This page can't be shown"));
 }
 
 void WebviewUi::removeLoader()

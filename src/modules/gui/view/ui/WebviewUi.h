@@ -25,6 +25,7 @@ private:
     void completed();
     void moved(LocationEvent& event);
     void showPage();
+    void showError(ErrorEvent& event);
     void removeLoader();
 
     const Ref<Clip> m_clip;
