@@ -21,22 +21,40 @@ QString folder;
 struct Header {
     double x, y, width, height; // of the box
     int32_t columns, rows, bytesPerLine, format; // of the picture
+    uint64_t checksum; // of all else, since anybody can change the file
 };
 
+uint64_t checksum(Header header, const uchar* pixels, qint64 size)
+{
+    constexpr qint64 WORD = sizeof(uint64_t), SECTOR = 512; // disks lose no less than that
+    uint64_t sum = uint64_t(size);
+    const auto add = [&sum](const void* from) {
+        uint64_t word;
+        std::memcpy(&word, from, sizeof word);
+        sum = (sum ^ word) * 0x9E3779B97F4A7C15 + 1;
+    };
+    header.checksum = 0;
+    for (qint64 at = 0; at < qint64(sizeof header); at += WORD)
+        add(reinterpret_cast<const char*>(&header) + at);
+    for (qint64 at = 0; at + WORD <= size; at += SECTOR)
+        add(pixels + at);
+    return sum;
+}
+
+/// Nothing for a damaged file, too.
 std::optional<DrawingStore::Entry> read(const QString& path)
 {
     auto file = std::make_unique<QFile>(path);
     Header header;
     if (!file->open(QFile::ReadOnly | QFile::Unbuffered)
-        || file->read(reinterpret_cast<char*>(&header), sizeof header) != sizeof header
-        || file->size() != qint64(sizeof header) + qint64(header.bytesPerLine) * header.rows)
+        || file->read(reinterpret_cast<char*>(&header), sizeof header) != sizeof header)
+        return {};
+    const uchar* bytes = file->map(0, file->size());
+    if (!bytes || header.checksum != checksum(header, bytes + sizeof header, file->size() - sizeof header))
         return {};
     DrawingStore::Entry entry { { header.x, header.y, header.width, header.height }, {} };
     if (header.rows == 0)
         return entry;
-    const uchar* bytes = file->map(0, file->size());
-    if (!bytes)
-        return {};
     file->close(); // what is mapped stays
     entry.picture = QImage(
         bytes + sizeof header, header.columns, header.rows, header.bytesPerLine,
@@ -47,8 +65,9 @@ std::optional<DrawingStore::Entry> read(const QString& path)
 void write(const QString& path, const DrawingStore::Entry& entry)
 {
     const auto& [box, picture] = entry;
-    const Header header { box.x(), box.y(), box.width(), box.height(), picture.width(), picture.height(),
-        int32_t(picture.bytesPerLine()), picture.format() };
+    Header header { box.x(), box.y(), box.width(), box.height(), picture.width(), picture.height(),
+        int32_t(picture.bytesPerLine()), picture.format(), 0 };
+    header.checksum = checksum(header, picture.constBits(), picture.sizeInBytes());
     QByteArray bytes(reinterpret_cast<const char*>(&header), sizeof header);
     bytes.append(reinterpret_cast<const char*>(picture.constBits()), picture.sizeInBytes());
     try {

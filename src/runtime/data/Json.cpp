@@ -130,6 +130,25 @@ private:
     QString m_error;
 };
 
+/// Whoever cuts a name in the middle of an emoji leaves half of it, "\ud83d" without its second part, which
+/// no parser takes. It becomes the sign for what can't be shown.
+QByteArray withoutHalves(QByteArrayView utf8)
+{
+    constexpr int ESCAPE = 6; // bytes
+    QByteArray json = utf8.toByteArray();
+    const auto unitAt = [&](qsizetype at) {
+        const QByteArray escape = json.mid(at, ESCAPE);
+        return escape.startsWith("\\u") ? char16_t(escape.mid(2).toUShort(nullptr, 16)) : u'\0';
+    };
+    for (qsizetype at = 0; (at = json.indexOf('\\', at)) >= 0; at += 2) {
+        if (QChar::isHighSurrogate(unitAt(at)) && QChar::isLowSurrogate(unitAt(at + ESCAPE)))
+            at += ESCAPE;
+        else if (QChar::isSurrogate(unitAt(at)))
+            json.replace(at, ESCAPE, "\\ufffd");
+    }
+    return json;
+}
+
 void write(const Value& value, QString& json, size_t depth);
 
 void write(const QString& text, QString& json)
@@ -215,6 +234,8 @@ Value readJson(QAnyStringView text)
     Builder builder;
     if (nlohmann::json::sax_parse(utf8.begin(), utf8.end(), &builder))
         return builder.result();
+    if (const QByteArray whole = withoutHalves(utf8); whole != utf8)
+        return readJson(QUtf8StringView(whole));
 
     const QByteArrayView read = utf8.first(std::clamp<qsizetype>(builder.errorPosition(), 0, utf8.size()));
     const qsizetype lineStart = read.lastIndexOf('\n') + 1;

@@ -9,8 +9,15 @@ SimulatedBilling::SimulatedBilling(const Ref<List<>>& products, const QString& f
     : m_products(products)
     , m_file(file)
 {
-    if (fileExists(file))
-        m_purchases = readJson(readFile(file)).as<List<>>();
+    if (!fileExists(file))
+        return;
+    try {
+        for (const Value& purchase : elements(readJson(readFile(file))))
+            if (purchase.is<Dict>())
+                m_purchases->add(purchase);
+    } catch (const Error&) {
+        // What can't be read holds no purchases; the next one writes it anew.
+    }
 }
 
 void SimulatedBilling::keep() const

@@ -144,9 +144,12 @@ void SecretStore::write()
 ObjectStore::ObjectStore(const QString& name)
     : m_key("store/" + name)
 {
-    const QByteArray stored = SecretStore::shared().get(m_key);
-    if (!stored.isNull())
-        m_fields = readJson(stored).as<Dict>();
+    try {
+        if (const QByteArray stored = SecretStore::shared().get(m_key); !stored.isNull())
+            m_fields = readJson(stored).as<Dict>();
+    } catch (const FormatError&) {
+        // A damaged store is an empty one.
+    }
     if (!m_fields)
         m_fields = make<Dict>();
 }

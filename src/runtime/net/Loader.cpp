@@ -23,6 +23,11 @@ QImage decode(const QByteArray& bytes)
 
 } // namespace
 
+bool isClipFile(const QByteArray& bytes)
+{
+    return bytes.left(100).trimmed().startsWith('<') || bytes.startsWith("\xEF\xBB\xBF<");
+}
+
 void Loader::load(const UrlRequest& request, const Ref<ClipLibrary>& library)
 {
     m_download.start(Ref<Loader>(this), request, m_lifetime,
@@ -62,7 +67,7 @@ void Loader::dropContent()
 
 void Loader::read(const QByteArray& bytes, const QString& name, const Ref<ClipLibrary>& library)
 {
-    const bool isClip = bytes.left(100).trimmed().startsWith('<') || bytes.startsWith("\xEF\xBB\xBF<");
+    const bool isClip = isClipFile(bytes);
     const auto picture = std::make_shared<QImage>();
     const auto show = [self = Ref<Loader>(this), load = m_loads, bytes, name, library, isClip, picture] {
         if (load != self->m_loads)

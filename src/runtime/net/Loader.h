@@ -3,6 +3,9 @@
 #include "runtime/clip/ClipLibrary.h"
 #include "runtime/net/Download.h"
 
+/// Whether a file's bytes are a drawing, which is painted only when it is seen, however long that takes.
+bool isClipFile(const QByteArray& bytes);
+
 /// Loads a picture (png, jpg or gif) or a clip file, and shows what came.
 ///
 /// Events: those of a `UrlLoader`; `COMPLETE` once the content is there, an `ErrorEvent` also for what can't

@@ -18,11 +18,13 @@
 namespace {
 
 constexpr int MAX_REDIRECTS = 5;
+constexpr qint64 MAX_SIZE = 64 << 20; // bytes; the game's largest file has two million
+constexpr int AT_A_TIME = 6; // requests to a server that the network library has under way; others wait
 constexpr qint64 CACHE_SIZE = 50 << 20;
 
 double idleTimeout = 15'000;
-double lastSignOfLife = 0; // of any answer
 
+/// In the order in which their requests were made.
 std::vector<UrlLoader*>& running()
 {
     static auto& running = *new std::vector<UrlLoader*>;
@@ -96,6 +98,7 @@ public:
     {
     }
     virtual void start() = 0;
+    virtual QString server() const { return {}; } // that is asked
 
 protected:
     bool isCurrent() const { return m_loader->m_transfer == this; }
@@ -169,6 +172,7 @@ public:
         send(m_request.method == "POST");
         watch();
     }
+    QString server() const override { return m_url.authority(); }
 
 private:
     void send(bool withForm)
@@ -195,7 +199,6 @@ private:
             body->setParent(m_reply);
         }
 
-        listen(&QNetworkReply::requestSent, &HttpTransfer::sent);
         listen(&QNetworkReply::metaDataChanged, &HttpTransfer::open);
         listen(&QNetworkReply::readyRead, &HttpTransfer::read);
         listen(&QNetworkReply::finished, &HttpTransfer::finish);
@@ -212,8 +215,6 @@ private:
         });
     }
 
-    void sent() { m_sent = true; }
-
     void open()
     {
         if (m_opened || redirectTarget().isValid())
@@ -225,7 +226,11 @@ private:
     void read()
     {
         open();
-        if (isCurrent() && m_opened)
+        if (!isCurrent() || !m_opened)
+            return;
+        if (m_reply->bytesAvailable() > MAX_SIZE)
+            fail(ErrorEvent::IO_ERROR, "more than anybody needs");
+        else
             m_loader->progressed(double(m_reply->bytesAvailable()));
     }
 
@@ -272,6 +277,8 @@ private:
         const bool keepsMethod = status() == 307 || status() == 308;
         const bool isPost = m_withForm;
         m_url = url;
+        std::erase(running(), m_loader.get());
+        running().push_back(m_loader.get()); // behind those that wait already
         drop();
         send(isPost && keepsMethod);
     }
@@ -285,18 +292,27 @@ private:
         m_reply->deleteLater();
     }
 
-    /// Fails an answer that has fallen silent. A request that waits for its turn is silent as long as all
-    /// are.
+    /// Fails an answer that has been silent for too long since its request's turn came.
     void watch()
     {
-        const double silence = Clock::get().now() - (m_sent ? m_lastSignOfLife : lastSignOfLife);
+        const double step = idleTimeout / 15; // nothing tells when the turn comes
+        if (isWaiting())
+            showLife();
+        const double silence = Clock::get().now() - m_lastSignOfLife;
         if (silence >= idleTimeout)
             fail(ErrorEvent::IO_ERROR, "no answer in time");
         else
             m_watch = Clock::get().after(
-                idleTimeout - silence, Callback<>(this, &HttpTransfer::watch), Lifetime::Process);
+                std::min(idleTimeout - silence, step), { this, &HttpTransfer::watch }, Lifetime::Process);
     }
-    void showLife() { m_lastSignOfLife = lastSignOfLife = Clock::get().now(); }
+    bool isWaiting() const
+    {
+        const auto self = std::ranges::find(running(), m_loader.get());
+        const auto asksTheSame
+            = [this](const UrlLoader* other) { return other->m_transfer->server() == server(); };
+        return std::count_if(running().begin(), self, asksTheSame) >= AT_A_TIME;
+    }
+    void showLife() { m_lastSignOfLife = Clock::get().now(); }
 
     int status() const { return m_reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt(); }
     bool isForStatus(QNetworkReply::NetworkError error) const
@@ -318,7 +334,6 @@ private:
     QPointer<QNetworkReply> m_reply;
     int m_redirects = 0;
     bool m_withForm = false;
-    bool m_sent = false;
     bool m_opened = false;
     double m_lastSignOfLife = 0;
     Clock::Ticket m_watch = 0;

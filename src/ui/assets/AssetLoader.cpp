@@ -187,6 +187,15 @@ Value AssetLoader::getAsset(const QString& url) const
     return found == m_assets.end() ? Value() : found->second;
 }
 
+int AssetLoader::numFilesLeft() const
+{
+    size_t late = 0;
+    for (const auto& [url, download] : m_downloads)
+        if (const auto requests = m_pending.find(url); requests != m_pending.end() && download->isLate())
+            late += requests->second.size();
+    return m_numPending - int(late);
+}
+
 double AssetLoader::getProgress(const QString& url) const
 {
     auto found = m_downloads.find(url);

@@ -22,6 +22,7 @@ public:
 
     virtual ~IResourceLoader() = default;
     virtual double progress() const = 0; // 0 to 1; 0 while the size isn't known
+    virtual bool isLate() const { return false; } // it has failed once, and tries again
     virtual void load(const QString& url, const std::vector<Value>& parameters, const Answer& answer) = 0;
 };
 
@@ -66,7 +67,7 @@ public:
 
     /// The kept file; nothing if there is none.
     Value getAsset(const QString& url) const;
-    int numFilesLeft() const { return m_numPending; } // under way
+    int numFilesLeft() const; // under way and not late
     int getNumPendingAssets() const { return int(m_queue.size()) + m_numPending; }
     double getProgress(const QString& url) const;
     QString printPendingAssets() const;

@@ -25,6 +25,7 @@ constexpr double PAUSES[] { 1000, 2000, 4000, 8000 }; // ms before a file is ask
 struct Indexes {
     Ref<Dict> local; // path to revision of the stored files
     Ref<Dict> remote; // the same of the server's
+    int revision = 0; // of the backend when that was asked for
     Ref<BinaryLoader> download;
     std::vector<Callback<>> waiting; // loads that need the remote index
     Ref<Timer> saving;
@@ -114,24 +115,26 @@ double localRevision(const QString& relativePath)
     return revision > 0 ? revision : 0;
 }
 
-/// Calls back once the server's index is there, or isn't to be had.
+/// Calls back once the server's index is there, or isn't to be had. A login may tell a newer revision than
+/// the one that it is of.
 void withRemoteIndex(const QString& baseUrl, const Callback<>& work)
 {
-    if (indexes().remote) {
+    if (indexes().remote && indexes().revision == MainDefines::REVISION) {
         work();
         return;
     }
     indexes().waiting.push_back(work);
     if (indexes().download)
         return;
+    indexes().revision = MainDefines::REVISION;
     indexes().download = make<BinaryLoader>("json", baseUrl, -1, Lifetime::Process);
     indexes().download->load(baseUrl + REMOTE_INDEX + "?rev=" + QString::number(MainDefines::REVISION), {},
-        [](const QString&, const Value& result) {
+        [baseUrl](const QString&, const Value& result) {
             const auto bytes = result.as<Bytes>();
             indexes().remote = parseIndex(bytes ? bytes->data : QByteArray());
             indexes().download = nullptr;
             for (const auto& waiting : std::exchange(indexes().waiting, {}))
-                waiting();
+                withRemoteIndex(baseUrl, waiting);
         });
 }
 
@@ -161,7 +164,7 @@ void CachingLoader::load(const QString& url, const std::vector<Value>& parameter
 
 void CachingLoader::fetch()
 {
-    if (!m_baseUrl.isEmpty() && m_url.startsWith(m_baseUrl)) {
+    if (isFromContentServer()) {
         try {
             const QString relativePath = m_url.mid(m_baseUrl.size());
             const bool exists
@@ -204,11 +207,16 @@ void CachingLoader::downloaded(const QString&, const Value& result)
     decode(bytes ? bytes->data : QByteArray());
 }
 
+bool CachingLoader::isFromContentServer() const
+{
+    return !m_baseUrl.isEmpty() && m_url.startsWith(m_baseUrl);
+}
+
 /// Without a connection it is a matter of time. What the server fails to send may never come.
 bool CachingLoader::mayComeYet(int status) const
 {
     constexpr int REFUSED = 400, SERVER_ERROR = 500; // the first status of each kind
-    if (m_baseUrl.isEmpty() || !m_url.startsWith(m_baseUrl))
+    if (!isFromContentServer())
         return false;
     const bool isRefused = status >= REFUSED && status < SERVER_ERROR;
     return status == 0 || (!isRefused && m_failures < std::size(PAUSES));
@@ -244,6 +252,8 @@ void CachingLoader::decode(const QByteArray& bytes)
         return refuse();
     static const QStringList pictures { VECTOR_CLIP, "png", "jpg", "jpeg", "gif" };
     if (pictures.contains(m_type)) {
+        if (isClipFile(bytes) && !isFromContentServer())
+            return refuse(); // strangers' drawings could take minutes to paint
         const auto loader = make<Loader>();
         const Ref<CachingLoader> alive(this);
         loader->on(LoadEvent::COMPLETE, [this, alive, bytes, loader = loader.get()] {
@@ -258,7 +268,7 @@ void CachingLoader::decode(const QByteArray& bytes)
             failed->removeAllListeners();
             refuse();
         });
-        loader->loadBytes(bytes, m_url);
+        loader->loadBytes(bytes, m_url, libraryFor(m_parameters));
         return;
     }
     if (m_type != "json" || isJson(bytes))

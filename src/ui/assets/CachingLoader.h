@@ -12,6 +12,7 @@ public:
     CachingLoader(const QString& type, const QString& baseUrl);
 
     double progress() const override { return 0; }
+    bool isLate() const override { return m_failures > 0; }
     void load(const QString& url, const std::vector<Value>& parameters, const Answer& answer) override;
 
     /// Forgets both indexes, as when the process begins.
@@ -22,6 +23,7 @@ private:
     void readStored();
     void download();
     void downloaded(const QString& url, const Value& result);
+    bool isFromContentServer() const;
     bool mayComeYet(int status) const;
     void keep(const QByteArray& bytes);
     void dropStored();

@@ -55,11 +55,16 @@ Ref<EventDispatcher> SoundLoader::start(const QString& url, const std::vector<Va
     return m_sound;
 }
 
+Ref<ClipLibrary> libraryFor(const std::vector<Value>& parameters)
+{
+    const Ref<ClipLibrary> shared(&ClipLibrary::shared());
+    const bool isApart = !parameters.empty() && parameters[0] == Value(true);
+    return isApart ? make<ClipLibrary>(shared) : shared;
+}
+
 Ref<EventDispatcher> SwfLoader::start(const QString& url, const std::vector<Value>& parameters)
 {
-    const bool apart = !parameters.empty() && parameters[0] == Value(true);
-    m_loader->load(
-        { url }, apart ? make<ClipLibrary>(Ref<ClipLibrary>(&ClipLibrary::shared())) : Ref<ClipLibrary>());
+    m_loader->load({ url }, libraryFor(parameters));
     return m_loader;
 }
 

@@ -70,8 +70,11 @@ private:
     const Ref<Sound> m_sound = make<Sound>();
 };
 
-/// Pictures and clip files, as a `Loader`. With a first parameter of true a clip file's classes stay apart
-/// from the program's own.
+/// Where the classes of a clip file go: with a first parameter of true they stay apart from the program's
+/// own.
+Ref<ClipLibrary> libraryFor(const std::vector<Value>& parameters);
+
+/// Pictures and clip files, as a `Loader`; the parameters are those of `libraryFor`.
 class SwfLoader : public ResourceLoader {
 public:
     SwfLoader(const QString&, const QString&) { }

@@ -85,11 +85,18 @@ void fitTextsize(TextField& field, const QString& text)
 
 void setLengthControlledText(TextField& field, const QString& text)
 {
-    field.setText(text);
-    while (field.textWidth() > field.width() && field.text().size() > 3) {
-        QString shorter = field.text().chopped(std::min<int>(5, int(field.text().size())));
-        if (!shorter.isEmpty() && shorter.back().isHighSurrogate())
-            shorter.chop(1);
-        field.setText(shorter + "...");
+    constexpr qsizetype MEASURED = 300; // letters; no field has room for more, and measuring them takes time
+    QString shown = text;
+    const auto fits = [&] {
+        if (shown.size() > MEASURED)
+            return false;
+        field.setText(shown);
+        return field.textWidth() <= field.width() || shown.size() <= 3;
+    };
+    while (!fits()) {
+        shown.chop(5);
+        if (!shown.isEmpty() && shown.back().isHighSurrogate())
+            shown.chop(1);
+        shown += "...";
     }
 }

@@ -160,6 +160,8 @@ TEST_F(Hud, aVisitDrawsTheCurtainAndOpensItAgain)
     listen({ GuiDefines::INFO_FADE_OUT, GuiDefines::INFO_FADE_IN,
         GuiDefines::INFO_GRIDLOADER_FADE_OUT_COMPLETE });
     const auto grids = core()->proxy<GridDataProxy>();
+    backend.misbehave({ .kind = Fault::DROP, .path = "static/lost.png", .times = -1 });
+    AssetLoader::instance().load("static/lost.png", {}); // the curtain opens when it has failed once
     visit(aFriend());
     EXPECT_EQ(told(), "INFO_FADE_OUT");
     core()->send(UserDataDefines::INFO_CHANGING_CURRENT_USER); // once more

@@ -28,6 +28,17 @@ TEST(Json, whatIsReadIsWrittenBackInItsOrder)
         EXPECT_EQ(writeJson(readJson(json)), json);
 }
 
+TEST(Json, halfAnEmojiSpoilsOneCharacterAlone)
+{
+    for (const auto& [json, text] : {
+             std::pair { R"("Jo \ud83d")", "Jo \uFFFD" },
+             { R"("\udc00\ud83d\ud83d\ude00!")", "\uFFFD\uFFFD😀!" },
+             { R"("\\ud83d\ud83d")", "\\ud83d\uFFFD" },
+         })
+        EXPECT_EQ(readJson(json).toString(), QString(text)) << json;
+    EXPECT_THROW(readJson(R"(["\ud83d", )"), FormatError);
+}
+
 TEST(Json, tellsKindsOfValuesApart)
 {
     const auto dict = readJson(

@@ -64,4 +64,10 @@ TEST(ObjectStore, keepsFieldsOnceFlushed)
     store->set("accessToken", {});
     store->flush();
     EXPECT_TRUE(make<ObjectStore>("login")->get("accessToken").isNone());
+
+    SecretStore::shared().set("store/login", "{\"accessTok");
+    const auto damaged = make<ObjectStore>("login");
+    damaged->set("accessToken", "new");
+    damaged->flush();
+    EXPECT_EQ(make<ObjectStore>("login")->get("accessToken"), Value("new"));
 }

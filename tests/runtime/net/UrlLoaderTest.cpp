@@ -125,6 +125,51 @@ TEST_F(UrlLoaderTest, aSilentOrBrokenAnswerFailsOnce)
     EXPECT_EQ(load({ "http://127.0.0.1:1/nobody" }), QStringList(ErrorEvent::IO_ERROR));
 }
 
+TEST_F(UrlLoaderTest, eachRequestHasItsOwnTimeFromItsTurnOn)
+{
+    server.Get("/silent", [&](const httplib::Request&, httplib::Response&) {
+        while (!isOver)
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    });
+    server.Get("/last", [](const httplib::Request&, httplib::Response& response) {
+        response.set_content("x", "text/plain");
+    });
+    WebServer other;
+    other.Get("/poll", [](const httplib::Request&, httplib::Response& response) {
+        response.set_content("x", "text/plain");
+    });
+    UrlLoader::setIdleTimeout(300);
+    int failed = 0;
+    for (int i = 0; i < 6; ++i) { // as many as are under way at a time
+        const auto silent = make<UrlLoader>();
+        silent->on(ErrorEvent::IO_ERROR, [&](Event&) { ++failed; });
+        silent->load(server.address("silent"));
+    }
+    const auto last = make<UrlLoader>();
+    const auto lastLog = make<Log>(*last);
+    last->load(server.address("last"));
+    for (int polls = 0; failed < 6 && polls < 1000;
+         ++polls) // these answers are signs of their own life alone
+        load({ other.address("poll") });
+    EXPECT_EQ(failed, 6);
+    EXPECT_TRUE(waitUntil([&] { return lastLog->hasEnded(); }));
+    EXPECT_EQ(lastLog->events, success) << "it had to wait for its turn";
+    UrlLoader::setIdleTimeout(15'000);
+    isOver = true;
+}
+
+TEST_F(UrlLoaderTest, anAnswerWithoutAnEndFails)
+{
+    server.Get("/", [](const httplib::Request&, httplib::Response& response) {
+        response.set_chunked_content_provider("image/png", [](size_t, httplib::DataSink& sink) {
+            static const std::string piece(1 << 20, 'x');
+            return sink.write(piece.data(), piece.size());
+        });
+    });
+    EXPECT_EQ(load({ server.address("") }).last(), ErrorEvent::IO_ERROR);
+    EXPECT_TRUE(loader->bytes().isEmpty());
+}
+
 TEST_F(UrlLoaderTest, nothingIsToldOnceClosed)
 {
     server.Get(".*", [](const httplib::Request&, httplib::Response& response) {

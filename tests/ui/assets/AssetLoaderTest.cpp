@@ -259,6 +259,25 @@ TEST_F(CachingLoaderTest, aFileThatCouldNotBeSentIsAskedForAgain)
     EXPECT_EQ(downloads("static/pictures/none.png"), 1u) << "there is none";
 }
 
+TEST_F(CachingLoaderTest, nobodyWaitsForAFileThatHasFailedOnce)
+{
+    backend.misbehave({ .kind = Fault::DROP, .path = "static/pictures/red.png", .times = -1 });
+    loader.load("static/pictures/red.png", {});
+    EXPECT_EQ(loader.numFilesLeft(), 1);
+    EXPECT_TRUE(waitUntil([&] { return loader.numFilesLeft() == 0; }));
+    EXPECT_EQ(loader.getNumPendingAssets(), 1);
+    backend.behave();
+    EXPECT_TRUE(waitUntil([&] { return !loader.getAsset("static/pictures/red.png").isNone(); }));
+}
+
+TEST_F(CachingLoaderTest, aNewerRevisionBringsANewIndex)
+{
+    EXPECT_TRUE(load("static/text.json"));
+    MainDefines::REVISION = 2; // after a reload
+    EXPECT_TRUE(load("static/pictures/red.png"));
+    EXPECT_EQ(downloads("static/generated/revisions.json"), 2u);
+}
+
 TEST_F(CachingLoaderTest, withoutARevisionIndexOrRoomOnDiskFilesStillCome)
 {
     backend.misbehave({ .kind = Fault::NOT_JSON, .path = "static/generated/revisions.json" });
@@ -273,6 +292,25 @@ TEST_F(CachingLoaderTest, aPictureNeedsNoExtension)
 {
     EXPECT_TRUE(load("static/avatar?type=large"));
     EXPECT_EQ(loader.getAsset("static/avatar?type=large").as<Loader>()->width(), 8);
+}
+
+TEST_F(CachingLoaderTest, strangersSendPicturesButNoDrawings)
+{
+    write("static/drawing.svg",
+        "<svg xmlns='http://www.w3.org/2000/svg'><symbol id='FromElsewhere'/><rect width='8' height='8'/>"
+        "</svg>");
+    const QString stranger = QString::fromStdString(backend.baseUrl()).replace("127.0.0.1", "localhost");
+    EXPECT_TRUE(load(stranger + "static/pictures/red.png"));
+    EXPECT_FALSE(load(stranger + "static/drawing.svg"));
+
+    const auto renderer = make<ImageRenderer>("");
+    bool isShown = false;
+    renderer->imageUpdateSignal.add(
+        [&](const Ref<ImageRendererBase>&, const Ref<Node>& image) { isShown = bool(image); });
+    renderer->setData("static/drawing.svg");
+    EXPECT_TRUE(waitUntil([&] { return isShown; }));
+    EXPECT_FALSE(ClipLibrary::shared().has("FromElsewhere")) << "among the program's own";
+    renderer->dispose();
 }
 
 TEST_F(CachingLoaderTest, pathsNeverLeaveTheirFolder)

@@ -1,6 +1,8 @@
 #include "ui/utils/TextFitting.h"
 #include "support/Texts.h"
 
+#include <QElapsedTimer>
+
 #include <gtest/gtest.h>
 
 namespace {
@@ -82,6 +84,12 @@ TEST(TextFitting, longTextsShrinkOrEndWithDots)
     EXPECT_LE(field->textWidth(), 100);
     EXPECT_TRUE(
         QString("Borussia Nordstadt").startsWith(field->text().chopped(3)) && field->text().endsWith("..."));
+    // Who sends names of any length shall hold up nobody: each measured letter counts.
+    QElapsedTimer time;
+    time.start();
+    setLengthControlledText(*field, QString(8000, 'w'));
+    EXPECT_LT(time.elapsed(), 1000);
+    EXPECT_TRUE(field->text().startsWith("ww") && field->text().endsWith("w..."));
     field->setWidth(1);
     setLengthControlledText(*field, "Borussia");
     EXPECT_EQ(field->text(), "...");
