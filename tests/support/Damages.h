@@ -32,5 +32,10 @@ constexpr Damage DAMAGES[] {
                 good[at] = char(good[at] ^ 0x95);
             return good;
         } },
+    { "wrong in one byte",
+        [](QByteArray good) {
+            good[6] = char(good[6] ^ 0x70);
+            return good;
+        } },
     { "of another kind", [](QByteArray) { return QByteArray("[null]"); } },
 };
