@@ -31,6 +31,40 @@ std::vector<UrlLoader*>& running()
     return running;
 }
 
+/// Answers for later, in files that anybody can change. The library would hand over a damaged one, or wait
+/// for its end in vain. Here it isn't there, so that it is asked for again.
+class CheckedCache : public QNetworkDiskCache {
+public:
+    using QNetworkDiskCache::QNetworkDiskCache;
+
+    /// An answer counts once it is kept with its checksum.
+    void confirm(const QUrl& url, const QByteArray& bytes)
+    {
+        QNetworkCacheMetaData answer = QNetworkDiskCache::metaData(url);
+        auto attributes = answer.attributes();
+        attributes[CHECKSUM] = checksum(bytes);
+        answer.setAttributes(attributes);
+        if (QIODevice* file = answer.isValid() ? prepare(answer) : nullptr) {
+            file->write(bytes);
+            insert(file);
+        }
+    }
+    QNetworkCacheMetaData metaData(const QUrl& url) override
+    {
+        const QNetworkCacheMetaData answer = QNetworkDiskCache::metaData(url);
+        const std::unique_ptr<QIODevice> file(answer.isValid() ? data(url) : nullptr);
+        const bool isWhole = file && answer.attributes().value(CHECKSUM) == checksum(file->readAll());
+        return isWhole ? answer : QNetworkCacheMetaData();
+    }
+
+private:
+    static constexpr auto CHECKSUM = QNetworkRequest::User;
+    static QVariant checksum(const QByteArray& bytes)
+    {
+        return quint64(std::hash<std::string_view>()({ bytes.constData(), size_t(bytes.size()) }));
+    }
+};
+
 /// One for the process, with its cookies.
 QNetworkAccessManager& network()
 {
@@ -38,13 +72,15 @@ QNetworkAccessManager& network()
     if (!network) {
         network = new QNetworkAccessManager;
         qAddPostRoutine([] { delete network; }); // its threads need the application until they end
-        auto* cache = new QNetworkDiskCache(network);
+        auto* cache = new CheckedCache(network);
         cache->setCacheDirectory(QStandardPaths::writableLocation(QStandardPaths::CacheLocation) + "/http");
         cache->setMaximumCacheSize(CACHE_SIZE);
         network->setCache(cache);
     }
     return *network;
 }
+
+CheckedCache& cache() { return static_cast<CheckedCache&>(*network().cache()); }
 
 /// The body of a request that must not reach the server twice. When a connection drops, the network library
 /// sends requests again by itself, unless their body can't be had a second time.
@@ -247,6 +283,8 @@ private:
         if (!isCurrent())
             return;
         m_loader->m_bytes = m_reply->readAll(); // not sooner: the cache would miss packed answers
+        if (m_request.useCache && error == QNetworkReply::NoError && !isFromCache())
+            cache().confirm(m_url, m_loader->m_bytes);
         if (error == QNetworkReply::NoError || (isAnswered && m_request.anyStatusCompletes))
             m_loader->completed();
         else if (isAnswered)
@@ -314,6 +352,10 @@ private:
     }
     void showLife() { m_lastSignOfLife = Clock::get().now(); }
 
+    bool isFromCache() const
+    {
+        return m_reply->attribute(QNetworkRequest::SourceIsFromCacheAttribute).toBool();
+    }
     int status() const { return m_reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt(); }
     bool isForStatus(QNetworkReply::NetworkError error) const
     {

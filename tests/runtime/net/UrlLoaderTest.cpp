@@ -1,8 +1,11 @@
 #include "runtime/net/UrlLoader.h"
 #include "runtime/files/Files.h"
 #include "runtime/files/Folders.h"
+#include "support/Damages.h"
 #include "support/Waiting.h"
 #include "support/WebServer.h"
+
+#include <QStandardPaths>
 
 #include <gtest/gtest.h>
 
@@ -262,6 +265,30 @@ TEST_F(UrlLoaderTest, answersAreKeptOnlyWhereAskedAndCookiesAlways)
     load({ server.address("data") });
     EXPECT_EQ(calls, 2);
     EXPECT_EQ(loader->text(), "cookie session=abc");
+}
+
+TEST_F(UrlLoaderTest, aKeptAnswerThatIsDamagedIsAskedForAgain)
+{
+    std::atomic<int> calls = 0;
+    server.Get("/data", [&](const httplib::Request& request, httplib::Response& response) {
+        ++calls;
+        EXPECT_FALSE(request.has_header("If-None-Match")) << "the answer would be that it is known";
+        response.set_header("Cache-Control", "max-age=3600");
+        response.set_header("ETag", "\"1\"");
+        response.set_content(std::string(100, 'x'), "text/plain");
+    });
+    const UrlRequest cached { .address = server.address("data"), .useCache = true };
+    load(cached);
+    for (const Damage& damage : DAMAGES) {
+        calls = 0;
+        EXPECT_GT(
+            damage.inflictOn(QStandardPaths::writableLocation(QStandardPaths::CacheLocation) + "/http"), 0);
+        for (int i = 0; i < 2; ++i) {
+            load(cached);
+            EXPECT_EQ(loader->text(), QString(100, 'x')) << damage.name;
+        }
+        EXPECT_EQ(calls, 1) << damage.name;
+    }
 }
 
 TEST_F(UrlLoaderTest, filesOfTheProgramAreLoadedLikeAnythingElse)
