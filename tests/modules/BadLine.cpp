@@ -105,18 +105,18 @@ void BadLine::waitFor(const std::function<bool()>& condition)
 {
     constexpr int STEP = 100, LONGEST = 600'000;
     for (int waited = 0; !condition(); waited += STEP) {
+        if (text("message") == _("Du hast keine Internetverbindung! Bitte prüfe deinen Netzwerkstatus."))
+            player.tap("btnOk");
         if (waited >= LONGEST)
             throw Error("the game doesn't come to rest");
         wait(STEP);
     }
 }
 
-/// Lets all answers come, also those to what is sent because of others. Goes on when the connection was lost.
+/// Lets all answers come, also those to what is sent because of others.
 void BadLine::settle()
 {
     const auto isQuiet = [&] {
-        if (text("message") == _("Du hast keine Internetverbindung! Bitte prüfe deinen Netzwerkstatus."))
-            player.tap("btnOk");
         return background::Awaited::count() == 0 && text("message") != _("Verbindung wird wiederhergestellt");
     };
     waitFor(isQuiet);

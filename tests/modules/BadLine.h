@@ -20,7 +20,8 @@ struct BadLine : RunningGame {
     void play(const std::function<void()>& steps);
     /// The same for a line of one's own: lets all answers come, then starts the game anew.
     void compareWithFreshStart();
-    /// However long it takes, as that costs no time; an error if it never happens.
+    /// However long it takes, as that costs no time; an error if it never happens. Goes on when the
+    /// connection was lost.
     void waitFor(const std::function<bool()>& condition);
 
 private:

@@ -4,12 +4,19 @@
 
 #include <algorithm>
 
+namespace {
+
+constexpr const char* KEYS[] { "flash_id", "id", "item_id" }; // the first that a record has is its own
+
+} // namespace
+
 Value NewestRecords::complete(const Class& type, const Value& record, double time)
 {
     const auto told = record.as<Dict>();
     if (!told || !(time > 0))
         return record;
-    const Value id = told->get(told->has("flash_id") ? "flash_id" : "id");
+    const auto key = std::ranges::find_if(KEYS, [&](const char* each) { return told->has(each); });
+    const Value id = key == std::end(KEYS) ? Value() : told->get(*key);
     auto& tellings = m_told[{ &type, id.toString() }];
     const auto place = std::ranges::upper_bound(tellings, time, {}, &Telling::time);
     const auto newer = tellings.insert(place, { time, told }) + 1;

@@ -112,6 +112,9 @@ TEST(NewestRecords, anOlderAnswerAddsOnlyWhatNoNewerOneHasTold)
     EXPECT_EQ(tell(20, R"({"id":"7","money":20})"), R"({"id":"7","money":20})");
     EXPECT_EQ(tell(10, R"({"id":"7","money":10,"name":"Robin"})"), R"({"id":"7","money":20,"name":"Robin"})");
     EXPECT_EQ(tell(10, R"({"id":"8","money":10})"), R"({"id":"8","money":10})") << "another record";
+    EXPECT_EQ(tell(20, R"({"item_id":"tree","count":1})"), R"({"item_id":"tree","count":1})");
+    EXPECT_EQ(tell(10, R"({"item_id":"tree","count":2})"), R"({"item_id":"tree","count":1})");
+    EXPECT_EQ(tell(10, R"({"item_id":"fir","count":3})"), R"({"item_id":"fir","count":3})");
     EXPECT_EQ(tell(NAN, R"({"id":"7","money":5})"), R"({"id":"7","money":5})") << "no time";
     records.forget();
     EXPECT_EQ(tell(10, R"({"id":"7","money":10})"), R"({"id":"7","money":10})");

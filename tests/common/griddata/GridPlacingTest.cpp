@@ -114,11 +114,14 @@ TEST_F(GridPlacingTest, whoHoldsShiftPlacesAnotherOneIfThereIsOne)
         items->removeItemInstance(placed->id);
         return isCarrying;
     };
-    users->myUser()->standardMoney = tree->staticPurchaseRequirements->standardMoney * 2;
+    backend.misbehave({ .path = "grid/PlaceItem", .delay = 60'000 });
+    users->myUser()->standardMoney = tree->staticPurchaseRequirements->standardMoney * 3;
     EXPECT_TRUE(isFollowed(false));
-    --users->myUser()->standardMoney;
-    EXPECT_FALSE(isFollowed(false));
+    EXPECT_TRUE(isFollowed(false));
+    EXPECT_FALSE(isFollowed(false)) << "the others aren't paid yet";
 
+    backend.behave();
+    settle();
     backend.misbehave({ .path = "grid/PlaceItem", .delay = 300 });
     for (int i = 0; i < 3; ++i)
         stock->addItem(tree);

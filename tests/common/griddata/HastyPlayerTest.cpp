@@ -4,9 +4,11 @@
 #include "common/griddata/model/GridItemInstanceProxy.h"
 #include "isoengine/IsoEngineDefines.h"
 #include "isoengine/IsoEngineInternalDefines.h"
+#include "isoengine/common/IsoEngineModes.h"
 #include "isoengine/model/IsoEngineActionProxy.h"
 #include "isoengine/model/IsoEngineGridProxy.h"
 #include "isoengine/model/IsoEngineItemInstanceProxy.h"
+#include "isoengine/model/IsoEngineProxy.h"
 #include "isoengine/model/vo/IsoEngineNotificationVos.h"
 #include "modules/BadLine.h"
 #include "modules/gridactions/GridActionsDefines.h"
@@ -17,26 +19,28 @@ namespace {
 
 /// Somebody who builds faster than the backend answers.
 struct HastyPlayerTest : BadLine {
-    /// Puts what is carried down where there is room for it.
+    /// Carries what is on the finger to another place where it can stand, and lets go.
     Ref<GameItemInstanceVO> putDown(const QString& type = {})
     {
         const auto action = core()->proxy<IsoEngineActionProxy>();
-        const auto placing = action->actionParams().as<IsoEngineObjectNotificationVO>();
-        const auto item = placing->object.as<GameItemInstanceVO>();
-        const auto grass = core()->proxy<IsoEngineGridProxy>();
-        const auto isFree = [&](const Pt& place) {
-            item->position = place;
-            return item->everyCell([&](int x, int y) {
-                const CellStack* stack = grass->getContentAt(x, y);
-                return stack && stack->size() == 1 && stack->front()->unlocksArea;
-            });
-        };
-        int cell = 0;
-        while (cell < 1600 && !isFree(Pt(cell % 40 - 20, cell / 40 - 20)))
-            ++cell;
-        EXPECT_LT(cell, 1600) << "there is no room";
+        const auto request = action->actionParams().as<IsoEngineObjectNotificationVO>();
+        const auto item = request->object.as<GameItemInstanceVO>();
+        const auto step = make<IsoEngineObjectNotificationVO>();
+        step->object = item;
+        const Pt start = item->position;
+        const int width = int(item->bounds.x), inARow = 50 / width;
+        int place = 0;
+        do {
+            step->position = QPoint(place % inARow * width - 25, place / inARow * width - 25);
+            core()->send(IsoEngineInternalDefines::CMD_MOVE_OBJECT, step);
+        } while (++place < inARow * inARow
+            && (item->position == start || !core()->proxy<IsoEngineProxy>()->isPositionValid(item)));
+        EXPECT_LT(place, inARow * inARow) << "no room for " << item->item->id.toStdString();
+        const bool isNew = action->actionMode() == IsoEngineModes::PLACE_OBJECT_ACTION;
         core()->send(IsoEngineInternalDefines::CMD_REMOVE_ACTION_GHOST);
-        core()->send(IsoEngineDefines::CMD_ADD_OBJECT, placing, type);
+        core()->send(
+            isNew ? IsoEngineDefines::CMD_ADD_OBJECT : IsoEngineInternalDefines::CMD_SET_OBJECT_POSITION,
+            request, type);
         wait(200);
         return item;
     }
@@ -47,6 +51,16 @@ struct HastyPlayerTest : BadLine {
         options->isInventory = isInventory;
         core()->send(GridDataDefines::CMD_INIT_PLACE_ITEM, options);
     }
+    void stockUp(const QString& kind, int count)
+    {
+        backend.edit([&](localbackend::World& world) {
+            for (auto& [id, player] : world.players)
+                player["inventory"][kind.toStdString()] = count;
+        });
+        backend.push("Inventory::ITEM_ADDED", { { "item_id", kind.toStdString() }, { "count", count } });
+        const auto item = core()->proxy<ItemProxy>()->getItemById(kind);
+        waitFor([&] { return core()->proxy<InventoryProxy>()->getInventoryCountByItem(item) == count; });
+    }
 };
 
 } // namespace
@@ -54,15 +68,7 @@ struct HastyPlayerTest : BadLine {
 TEST_F(HastyPlayerTest, placesNoMorePiecesThanTheStockHolds)
 {
     play([&] {
-        backend.edit([](localbackend::World& world) {
-            for (auto& [id, player] : world.players)
-                player["inventory"]["tree"] = 2;
-        });
-        backend.push("Inventory::ITEM_ADDED", { { "item_id", "tree" }, { "count", 2 } });
-        const auto tree = core()->proxy<ItemProxy>()->getItemById("tree");
-        const auto stock = core()->proxy<InventoryProxy>();
-        waitFor([&] { return stock->getInventoryCountByItem(tree) == 2; });
-
+        stockUp("tree", 2);
         carry("tree", true);
         int placed = 0;
         for (; core()->proxy<IsoEngineActionProxy>()->actionObject(); ++placed)
@@ -80,11 +86,13 @@ TEST_F(HastyPlayerTest, paysOnceForABuildingThatIsFinishedAtOnce)
         const auto actions = core()->proxy<GridActionsProxy>();
         const auto finish = actions->getActionModeByName(GridActionsDefines::CANCEL_STATE_MODE);
         int times = 0;
-        for (int tap = 0; tap < 20; ++tap, wait(500))
+        for (int tap = 0; tap < 20; ++tap, wait(500)) {
             if (actions->isGridActionAllowed(finish, bar)) {
                 actions->applyGridAction(bar, finish, 3);
                 ++times;
             }
+            EXPECT_NE(bar->stateInstance->state->name, GameDataDefines::ITEM_STATE_BUILDING);
+        }
         EXPECT_EQ(times, 1);
     });
 }
@@ -113,5 +121,29 @@ TEST_F(HastyPlayerTest, upgradesABuildingOnce)
         actions->applyGridAction(
             core()->proxy<IsoEngineItemInstanceProxy>()->getItemInstanceById(id).as<GameItemInstanceVO>(),
             actions->getActionModeByName(GridActionsDefines::CANCEL_STATE_MODE), 20);
+    });
+}
+
+TEST_F(HastyPlayerTest, findsStandsGroundAndRoadsAsTheyWereLeft)
+{
+    QString standId;
+    play([&] {
+        const auto items = core()->proxy<GridItemInstanceProxy>();
+        stockUp("stand", 3);
+        stockUp("ground_3", 1);
+        if (const auto before = items->findItemInstance(standId))
+            items->storeItemInstance(before);
+        carry("stand", true);
+        const auto stand = putDown();
+        standId = stand->id;
+        items->finishCurrentState(stand, 20);
+        const QString side = stand->orientation;
+        items->initObjectMove(stand);
+        putDown();
+        EXPECT_NE(stand->orientation, side);
+        carry("ground_3", true);
+        putDown();
+        carry("road", false);
+        putDown();
     });
 }

@@ -134,9 +134,28 @@ void GridItemInstanceProxy::show(const Ref<GameItemInstanceVO>& instance, const 
     send(IsoEngineDefines::CMD_ADD_OBJECT, placing);
 }
 
+/// The record as it is by now. What the player has changed meanwhile counts, though the backend hasn't
+/// answered yet.
+Value GridItemInstanceProxy::withNewChanges(const Value& told) const
+{
+    const auto channel = find<CommunicatorRequestProxy>();
+    const Value newest = channel->newest<GameItemInstanceVO>(told);
+    if (!newest.is<Dict>())
+        return newest;
+    const auto record = make<Dict>(*newest.as<Dict>());
+    const QString id = idOf(record);
+    for (const auto& step : channel->underWay(CommunicatorApiDefines::CHANGE_STATE))
+        if (readMember(step->parameters, "flashId") == id)
+            record->remove("states");
+    for (const auto& move : channel->underWay(CommunicatorApiDefines::MOVE_ITEM))
+        if (readMember(move->parameters, "flashId") == id)
+            record->set("position_angle", readMember(move->parameters, "positionAngle"));
+    return record;
+}
+
 void GridItemInstanceProxy::updateItemInstance(const Value& told)
 {
-    const Value record = find<CommunicatorRequestProxy>()->newest<GameItemInstanceVO>(told);
+    const Value record = withNewChanges(told);
     const QString id = idOf(record);
     if (const auto upgraded = m_upgraded.value(id)) {
         const QString kind = readMember(record, "item_id").to<QString>();
@@ -253,7 +272,10 @@ void GridItemInstanceProxy::request(const QString& url, const Value& parameters,
         toConfirm ? Handler(this, &GridItemInstanceProxy::confirm) : Handler(), onError, { toConfirm });
 }
 
-void GridItemInstanceProxy::confirm(const Ref<ResponseVo>&, const Ref<GameItemInstanceVO>& instance)
+void GridItemInstanceProxy::confirm(const Ref<ResponseVo>& response, const Ref<GameItemInstanceVO>& instance)
 {
+    if (const auto move = response->request->parameters.as<MoveItemParameters>())
+        find<CommunicatorRequestProxy>()->accepted<GameItemInstanceVO>(
+            instance->id, { { "position_angle", move->positionAngle } });
     send(GridDataDefines::CMD_ITEM_INSTANCE_INTERACTION_CONFIRMED, instance);
 }

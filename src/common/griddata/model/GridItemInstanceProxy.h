@@ -90,6 +90,7 @@ private:
     void loadSome();
     bool load(const Value& record);
     void show(const Ref<GameItemInstanceVO>& instance, const Value& record);
+    Value withNewChanges(const Value& told) const;
 
     void beginFirstState(const Ref<GameItemInstanceVO>& instance);
     void changeState(const Ref<GameItemInstanceVO>& instance, int premiumMoney = 0);

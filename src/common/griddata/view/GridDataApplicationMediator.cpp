@@ -1,5 +1,6 @@
 #include "common/griddata/view/GridDataApplicationMediator.h"
 
+#include "common/communicator2/CommunicatorApiDefines.h"
 #include "common/gamedata/GameDataDefines.h"
 #include "common/gamedata/model/ItemProxy.h"
 #include "common/griddata/GridCompanions.h"
@@ -123,15 +124,18 @@ bool GridDataApplicationMediator::isUsedUp(const Ref<GameItemVO>& item) const
     return stock && stock->getInventoryCountByItem(item) < 1;
 }
 
-/// The price of the one that was just placed isn't off the player's account yet.
+/// What those cost that were just placed isn't off the player's account yet.
 bool GridDataApplicationMediator::canAffordAnother(const Ref<GameItemVO>& item) const
 {
     const auto user = find<UserDataProxy>()->myUser();
+    const auto orders = find<CommunicatorRequestProxy>()->underWay(CommunicatorApiDefines::PLACE_ITEM);
+    const double unpaid = std::ranges::count_if(
+        orders, [&](const auto& order) { return readMember(order->parameters, "item") == item->id; });
     const auto& price = item->staticPurchaseRequirements;
     const auto purse = make<UserDataVO>();
-    purse->standardMoney = user->standardMoney - price->standardMoney;
-    purse->premiumMoney = user->premiumMoney - price->premiumMoney;
-    purse->contracts = user->contracts - price->contracts;
+    purse->standardMoney = user->standardMoney - unpaid * price->standardMoney;
+    purse->premiumMoney = user->premiumMoney - unpaid * price->premiumMoney;
+    purse->contracts = user->contracts - unpaid * price->contracts;
     const auto teams = find<TeamProxy>();
     return !m_items->getMissingItemPurchaseRequirements(item, purse, teams ? teams->myTeam() : Value());
 }
@@ -179,8 +183,11 @@ void GridDataApplicationMediator::switchHighlightOff(const Ref<IsoEngineObjectVO
 
 void GridDataApplicationMediator::upgradeWaits(const Ref<IsoEngineUpgradeItemInstanceNotificationVO>& upgrade)
 {
-    if (const auto old = upgrade ? upgrade->oldItemInstance.as<GameItemInstanceVO>() : nullptr)
-        m_timers->pauseTimerByContent(old->stateInstance);
+    const auto old = upgrade ? upgrade->oldItemInstance.as<GameItemInstanceVO>() : nullptr;
+    if (!old)
+        return;
+    m_timers->pauseTimerByContent(old->stateInstance);
+    old->initialPlacing = true; // if it comes back, it isn't heard, as when it was loaded
 }
 
 void GridDataApplicationMediator::upgradeFailed(const Ref<GameItemInstanceVO>& instance)

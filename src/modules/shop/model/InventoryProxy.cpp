@@ -40,8 +40,9 @@ void InventoryProxy::setInventory(const Value& records)
     send(ShopDefines::INFO_INVENTORY_LOADED, m_inventory);
 }
 
-void InventoryProxy::addItem(const Value& piece)
+void InventoryProxy::addItem(const Value& told)
 {
+    const Value piece = find<CommunicatorRequestProxy>()->newest<InventoryItemVo>(told);
     const auto item = itemOf(piece);
     const int count = countOf(piece);
     auto entry = entryOf(item);
@@ -54,8 +55,9 @@ void InventoryProxy::addItem(const Value& piece)
     send(ShopDefines::INFO_INVENTORY_ITEM_ADDED, m_inventory);
 }
 
-void InventoryProxy::removeItem(const Value& piece)
+void InventoryProxy::removeItem(const Value& told)
 {
+    const Value piece = find<CommunicatorRequestProxy>()->newest<InventoryItemVo>(told);
     const auto entry = entryOf(itemOf(piece));
     if (!entry)
         return;

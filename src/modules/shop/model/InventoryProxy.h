@@ -17,8 +17,8 @@ public:
     /// A list of records, or an answer with one.
     void setInventory(const Value& records);
     /// Without a count there is one piece more, or one less.
-    void addItem(const Value& piece);
-    void removeItem(const Value& piece);
+    void addItem(const Value& told);
+    void removeItem(const Value& told);
 
     /// What the backend has told. The list lives and is always the same.
     const Ref<Inventory>& getInventory() const { return m_inventory; }
