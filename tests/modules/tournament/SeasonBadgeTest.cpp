@@ -61,14 +61,17 @@ TEST_F(SeasonBadgeTest, believesTheAnswerBeforeTheBackendHasHeardOfIt)
     open(4.5);
     pass(MINUTE); // a match day: by now it would ask by itself
     backend.misbehave({ .path = "tournament/*", .times = -1, .delay = 60'000 });
-    player.tap(BADGE);
-    player.tap("GenericPopup/btnCancel"); // yes
-    player.wait(1100);
-    EXPECT_FALSE(player.has(QUESTION));
+    for (int tap = 0; tap < 2; ++tap) {
+        player.tap(BADGE);
+        player.tap("GenericPopup/btnCancel"); // yes
+        player.wait(1100);
+        EXPECT_FALSE(player.has(QUESTION));
+    }
     player.tap(BADGE);
     player.tap("GenericPopup/btnOk"); // no, after all
     backend.behave();
     settle();
+    EXPECT_EQ(asked("tournament/JoinTournament"), 1);
     EXPECT_EQ(asked("tournament/LeaveTournament"), 1);
 }
 

@@ -95,7 +95,10 @@ void TournamentProxy::tellSeasons() { send(TournamentDefines::INFO_UPCOMMING_TOU
 
 void TournamentProxy::joinTournament(const QString& seasonId, const Ref<TeamVO>& team)
 {
-    m_askedFor = seasonId;
+    const bool isUnderWay
+        = !find<CommunicatorRequestProxy>()->underWay(CommunicatorApiDefines::JOIN_TOURNAMENT).empty();
+    if (std::exchange(m_askedFor, seasonId) == seasonId && isUnderWay)
+        return; // "Yes" was tapped again before the answer
     request(CommunicatorApiDefines::JOIN_TOURNAMENT, seasonId, team);
 }
 
