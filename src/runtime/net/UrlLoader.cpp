@@ -261,12 +261,10 @@ private:
 
     void read()
     {
+        if (m_reply->bytesAvailable() > MAX_SIZE) // of a redirection, too
+            return fail(ErrorEvent::IO_ERROR, "more than anybody needs");
         open();
-        if (!isCurrent() || !m_opened)
-            return;
-        if (m_reply->bytesAvailable() > MAX_SIZE)
-            fail(ErrorEvent::IO_ERROR, "more than anybody needs");
-        else
+        if (isCurrent() && m_opened)
             m_loader->progressed(double(m_reply->bytesAvailable()));
     }
 

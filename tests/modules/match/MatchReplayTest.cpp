@@ -157,7 +157,8 @@ TEST_F(MatchReplayTest, whoWasAwaySeesTheSamePlayersAndStrengths)
     const auto theirs = lineups->getLineupByTeam(other)->players->at(4);
     const auto match = replayed(halfOf(9, 30, 300,
         { move(60,
-              { event(6, 4, mine->id.toStdString().c_str()), event(6, 4, theirs->id.toStdString().c_str()) }),
+              { event(3, 4, mine->id.toStdString().c_str()), event(6, 4, mine->id.toStdString().c_str()),
+                  event(6, 4, theirs->id.toStdString().c_str()) }),
             move(290) }));
     const auto values = core->proxy<LineupValuesProxy>();
     const auto seen = [&] {

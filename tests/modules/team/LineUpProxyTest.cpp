@@ -85,13 +85,17 @@ TEST_F(TeamTest, whatIsEditedWhileSavingStaysAnEdit)
     const auto copy = lineups->getTempLineupByTeam(own);
     const auto offence = copy->zoneInstances->at(3);
     const auto first = offence->players->at(0), second = offence->players->at(1);
+    const auto hurt = copy->zoneInstances->at(1)->players->at(0);
     const auto saved = [&] { return lineups->getLineupByTeam(own)->players; };
     listen({ INFO_LINEUP_CHANGED, INFO_LINEUP_UPDATE });
 
     core->send(CMD_REMOVE_PLAYER_FROM_LINEUP, change(own, first));
     core->send(CMD_APPLY_LINEUP, change(own, {}));
     core->send(CMD_REMOVE_PLAYER_FROM_LINEUP, change(own, second));
+    lineups->removePlayer(own, hurt);
     ASSERT_TRUE(hears("INFO_LINEUP_UPDATE"));
+    EXPECT_FALSE(saved()->contains(hurt)) << "it was sent before";
+    EXPECT_TRUE(copy->players->contains(hurt)) << "the player sees who has to be replaced";
     EXPECT_FALSE(saved()->contains(first));
     EXPECT_TRUE(saved()->contains(second)) << "the backend still has this one";
     EXPECT_EQ(lineups->getTempLineupByTeam(own), copy);

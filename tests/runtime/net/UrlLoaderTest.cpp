@@ -163,14 +163,19 @@ TEST_F(UrlLoaderTest, eachRequestHasItsOwnTimeFromItsTurnOn)
 
 TEST_F(UrlLoaderTest, anAnswerWithoutAnEndFails)
 {
-    server.Get("/", [](const httplib::Request&, httplib::Response& response) {
-        response.set_chunked_content_provider("image/png", [](size_t, httplib::DataSink& sink) {
-            static const std::string piece(1 << 20, 'x');
-            return sink.write(piece.data(), piece.size());
+    for (const int status : { 200, 302 })
+        server.Get("/" + std::to_string(status), [=](const httplib::Request&, httplib::Response& response) {
+            response.status = status;
+            response.set_header("Location", "/elsewhere");
+            response.set_chunked_content_provider("image/png", [](size_t, httplib::DataSink& sink) {
+                static const std::string piece(1 << 20, 'x');
+                return sink.write(piece.data(), piece.size());
+            });
         });
-    });
-    EXPECT_EQ(load({ server.address("") }).last(), ErrorEvent::IO_ERROR);
-    EXPECT_TRUE(loader->bytes().isEmpty());
+    for (const char* path : { "200", "302" }) {
+        EXPECT_EQ(load({ server.address(path) }).last(), ErrorEvent::IO_ERROR) << path;
+        EXPECT_TRUE(loader->bytes().isEmpty());
+    }
 }
 
 TEST_F(UrlLoaderTest, nothingIsToldOnceClosed)

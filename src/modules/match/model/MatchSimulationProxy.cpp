@@ -36,11 +36,25 @@ Ref<PlayerVo> injuredIn(const MatchEventVo& event)
     return event.passivePlayer ? event.passivePlayer : event.activePlayer;
 }
 
-bool isMarked(const PlayerVo& player, const MatchVO& match)
+/// Null if nobody got one.
+const char* cardIn(const MatchEventVo& event)
 {
-    return (player.injuriesData && player.injuriesData->time > 0)
-        || std::ranges::any_of(
-            elements<CardVo>(player.cardsData), [&](const auto& card) { return card->matchId == match.id; });
+    static constexpr std::pair<int, const char*> CARDS[] {
+        { MatchDefines::MATCH_EVENT_TYPE_CARD_YELLOW, CardVo::YELLOW },
+        { MatchDefines::MATCH_EVENT_TYPE_CARD_RED, CardVo::RED },
+        { MatchDefines::MATCH_EVENT_TYPE_CARD_YELLOW_RED, CardVo::YELLOW_RED },
+    };
+    const auto found = std::ranges::find(CARDS, event.type, &std::pair<int, const char*>::first);
+    return found == std::end(CARDS) ? nullptr : found->second;
+}
+
+/// Whether the player's record tells of the injury or the card.
+bool isMarked(const PlayerVo& player, const MatchEventVo& event, const MatchVO& match)
+{
+    if (injuredIn(event))
+        return player.injuriesData && player.injuriesData->time > 0;
+    return std::ranges::any_of(elements<CardVo>(player.cardsData),
+        [&](const auto& card) { return card->matchId == match.id && card->type == cardIn(event); });
 }
 
 } // namespace
@@ -179,15 +193,9 @@ void MatchSimulationProxy::applyEvent(const Ref<MatchEventVo>& event, const Ref<
         if (team)
             find<LineupValuesProxy>()->getValuesByTeam(team);
 
-    static constexpr std::pair<int, const char*> CARDS[] {
-        { MatchDefines::MATCH_EVENT_TYPE_CARD_YELLOW, CardVo::YELLOW },
-        { MatchDefines::MATCH_EVENT_TYPE_CARD_RED, CardVo::RED },
-        { MatchDefines::MATCH_EVENT_TYPE_CARD_YELLOW_RED, CardVo::YELLOW_RED },
-    };
     const auto players = find<PlayerProxy>();
-    for (const auto& [type, card] : CARDS)
-        if (event->type == type)
-            players->addCardToPlayer(event->activePlayer, card, match);
+    if (const auto card = cardIn(*event))
+        players->addCardToPlayer(event->activePlayer, card, match);
     players->addInjuryToPlayer(
         injuredIn(*event), find<SuperTimerProxy>()->serverTime() + HEALING_TIME, match);
 }
@@ -195,11 +203,10 @@ void MatchSimulationProxy::applyEvent(const Ref<MatchEventVo>& event, const Ref<
 void MatchSimulationProxy::markPlayers(const Ref<TeamVO>& team)
 {
     for (const auto& match : *m_active)
-        for (const auto& event :
-            elements<MatchEventVo>(getLastEvents(match))) { // the gravest card comes last
+        for (const auto& event : elements<MatchEventVo>(getLastEvents(match))) {
             const auto hurt = injuredIn(*event);
-            const auto player = hurt ? hurt : event->activePlayer;
-            if (player && player->team.lock() == team && !isMarked(*player, *match))
+            const auto player = hurt ? hurt : cardIn(*event) ? event->activePlayer : Ref<PlayerVo>();
+            if (player && player->team.lock() == team && !isMarked(*player, *event, *match))
                 applyEvent(event, match);
         }
 }

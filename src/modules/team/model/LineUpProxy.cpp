@@ -86,18 +86,18 @@ void LineUpProxy::removePlayer(const Ref<TeamVO>& team, const Ref<PlayerVo>& pla
 {
     if (!team)
         return;
-    if (const auto saved = getLineupByTeam(team))
-        dropFrom(*saved, player);
+    const auto sent = find<CommunicatorRequestProxy>()->lastSent<TempLineUpVo>(
+        CommunicatorApiDefines::SET_LINEUP); // which may become the saved one
+    for (const auto& lineup : { getLineupByTeam(team), Ref<LineUpVo>(sent) })
+        if (lineup)
+            dropFrom(*lineup, player);
     send(TeamDefines::INFO_LINEUP_CHANGED, team);
 }
 
 void LineUpProxy::forgetPlayer(const Ref<TeamVO>& team, const Ref<PlayerVo>& player)
 {
-    const auto sent = find<CommunicatorRequestProxy>()->lastSent<TempLineUpVo>(
-        CommunicatorApiDefines::SET_LINEUP); // which may become the saved one
-    for (const auto& lineup : { m_draft.find(team), sent })
-        if (lineup)
-            dropFrom(*lineup, player);
+    if (const auto draft = m_draft.find(team))
+        dropFrom(*draft, player);
     removePlayer(team, player);
 }
 

@@ -26,9 +26,9 @@ public:
     Ref<LineUpVo> getLineupByTeam(const Ref<TeamVO>& team) const;
     /// Reads what a record of the team says of its line-up.
     void setLineup(const Ref<TeamVO>& team, const Value& record);
-    /// The player can't play.
+    /// The player can't play. What is being edited stays as it is.
     void removePlayer(const Ref<TeamVO>& team, const Ref<PlayerVo>& player);
-    /// The player has left the team, and what is being edited or saved, too.
+    /// The player has left the team, and what is being edited, too.
     void forgetPlayer(const Ref<TeamVO>& team, const Ref<PlayerVo>& player);
     /// What is being edited, else the saved one: for views that only look.
     Ref<LineUpVo> getPresentLineup(const Ref<TeamVO>& team) const;

@@ -254,8 +254,10 @@ void TeamProxy::changeTeamLogo(const Ref<TeamVO>& team, const Ref<LogoVO>& logo)
 void TeamProxy::logoChanged(const Ref<ResponseVo>&, const Ref<LogoVO>& logo, const Ref<TeamVO>& team)
 {
     team->teamLogo = logo;
-    find<CommunicatorRequestProxy>()->accepted<TeamVO>(
-        team->id, { { "logo_data", readJson(writeJson(logo)) } });
+    const auto digits = [](uint32_t color) { return QString::number(color, 16); };
+    find<CommunicatorRequestProxy>()->accepted<TeamVO>(team->id,
+        { { "logo_data", readJson(writeJson(logo)) }, { "first_color", digits(logo->primaryColor) },
+            { "second_color", digits(logo->secondaryColor) } });
     send(TeamDefines::INFO_TEAM_UPDATE, team);
 }
 
