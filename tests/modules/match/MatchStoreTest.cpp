@@ -154,6 +154,15 @@ TEST_F(MatchStoreTest, loadsTheTeamsOfOneMatchAfterTheOther)
     ASSERT_TRUE(hears("THIRD"));
     EXPECT_EQ(heard, QStringList({ "FIRST", "SECOND", "THIRD" }));
     EXPECT_FALSE(other->members->isEmpty());
+
+    heard.clear();
+    backend.forgetRequests();
+    read(record("4", 0, { { "home_team_id", other->id.toStdString() } }));
+    matches->loadMatchById("4", false, true, "Test::SECOND");
+    matches->loadMatchById("4", false, true, "Test::THIRD");
+    ASSERT_TRUE(hears("THIRD"));
+    EXPECT_EQ(heard, QStringList({ "SECOND", "THIRD" }));
+    EXPECT_EQ(backend.requests("team/GetTeam").size(), 2u) << "once for both, as it isn't the own team's";
 }
 
 TEST_F(MatchStoreTest, setsCardsForTheNextMatchOfTheirTeam)

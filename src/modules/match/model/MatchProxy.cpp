@@ -143,11 +143,19 @@ void MatchProxy::requestIn(double pause, const Ref<Load>& load)
 
 // Teams, of one match after the other
 
+/// Whoever asks again for a match of others gets what is on its way. The own team's begin with the latest
+/// line-ups.
 void MatchProxy::loadTeams(const Ref<MatchVO>& match, const Value& answerTo)
 {
+    const auto known = std::ranges::find_if(
+        m_queue, [&](const auto& entry) { return entry->match == match && !entry->askers.empty(); });
+    if (known != m_queue.end() && !match->hasTeam(find<TeamProxy>()->myTeam())) {
+        (*known)->askers.push_back(answerTo);
+        return;
+    }
     const auto entry = make<MatchInitQueueVo>();
     entry->match = match;
-    entry->callbackOrNotification = answerTo;
+    entry->askers = { answerTo };
     m_queue.push_back(entry);
     if (m_queue.size() == 1)
         startFirst();
@@ -181,7 +189,8 @@ void MatchProxy::loadTeam(Ref<TeamVO> MatchVO::*side, const Ref<MatchInitQueueVo
 void MatchProxy::finishFirst(const Ref<MatchInitQueueVo>& entry)
 {
     find<SuperTimerProxy>()->removeTimerByContent(entry);
-    guarded("a match that got its teams", [&] { answer(entry->callbackOrNotification, entry->match); });
+    for (const Value& asker : std::exchange(entry->askers, {}))
+        guarded("a match that got its teams", [&] { answer(asker, entry->match); });
     m_queue.pop_front();
     if (!m_queue.empty())
         startFirst();

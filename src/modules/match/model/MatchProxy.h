@@ -54,7 +54,7 @@ private:
     /// A match that waits for its teams.
     struct MatchInitQueueVo : Object {
         Ref<MatchVO> match;
-        Value callbackOrNotification;
+        std::vector<Value> askers; // functions or notifications; none once it is handed over
     };
 
     void request(const Ref<Load>& load);
