@@ -1,6 +1,7 @@
 #include "Grounds.h"
 
 #include "common/gamedata/model/ItemCategoryProxy.h"
+#include "common/griddata/model/BusySite.h"
 #include "common/griddata/model/vo/GameItemInstanceGroupVO.h"
 #include "isoengine/IsoEngineInternalDefines.h"
 #include "isoengine/model/IsoEngineActionProxy.h"
@@ -263,6 +264,22 @@ TEST_F(GridPlacingTest, premiumMoneyIsSpentOnlyAfterAYes)
     const int price
         = core->proxy<ItemProxy>()->getItemById("statue")->staticPurchaseRequirements->premiumMoney;
     EXPECT_EQ(asked("grid/PlaceItem").parameter("with_premium_money").c_str(), QString::number(price));
+}
+
+TEST_F(GridPlacingTest, whatIsOrderedTakesItsSiteAtOnce)
+{
+    const auto house = first("club_house");
+    house->resource->activities.clear();
+    house->resource->maxActivities = 1;
+    const auto tree = core->proxy<ItemProxy>()->getItemById("tree");
+    auto& needs = tree->initialState->resourceRequirements;
+    needs = { make<ResourceRequirement>(ResourceDefines::REQUIREMENT_CONSTRUCTING) };
+    backend.misbehave({ .path = "grid/PlaceItem", .delay = 60'000 });
+    EXPECT_TRUE(core->proxy<ResourceProxy>()->isResourceAvailable(needs));
+    drop("tree", meadow());
+    EXPECT_FALSE(core->proxy<ResourceProxy>()->isResourceAvailable(needs));
+    EXPECT_EQ(BusySite(*items, *tree).provider(), house);
+    EXPECT_TRUE(BusySite(*items, *tree).message().contains(tree->name));
 }
 
 TEST_F(GridPlacingTest, whatNeedsAFreeSiteGoesAgainWithoutOne)

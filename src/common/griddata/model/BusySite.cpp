@@ -9,12 +9,17 @@ using StringUtils::replace;
 
 BusySite::BusySite(const Notifier& asker, const GameItemVO& item)
 {
-    const auto full
-        = asker.find<ResourceProxy>()->getMissingResources(item.initialState->resourceRequirements);
-    if (full.empty() || full.front()->activities.empty())
+    const auto resources = asker.find<ResourceProxy>();
+    const auto full = resources->getMissingResources(item.initialState->resourceRequirements);
+    if (full.empty())
+        return;
+    const auto& activities = full.front()->activities;
+    const auto ordered = resources->getOrdered(full.front()->type);
+    if (activities.empty() && ordered.empty())
         return;
     const auto provider = full.front()->target.lock().as<GameItemInstanceVO>();
-    const auto building = full.front()->activities.front()->location.lock();
+    const auto building
+        = activities.empty() ? ordered.front().as<GameItemInstanceVO>() : activities.front()->location.lock();
     if (!provider || !provider->gameItem() || !building || !building->gameItem())
         return;
     m_provider = provider;

@@ -1,6 +1,10 @@
 #include "modules/resources/model/ResourceProxy.h"
 
+#include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/gamedata/model/vo/GameItemVO.h"
 #include "common/timer/SuperTimerProxy.h"
+#include "isoengine/model/IsoEngineItemInstanceProxy.h"
 #include "runtime/app/Errors.h"
 
 namespace {
@@ -89,14 +93,41 @@ ResourceProxy::Resources ResourceProxy::ofType(const QString& type) const
     return found;
 }
 
+std::vector<Ref<IsoEngineItemInstanceVO>> ResourceProxy::getOrdered(const QString& type) const
+{
+    std::vector<Ref<IsoEngineItemInstanceVO>> ordered;
+    const auto channel = find<CommunicatorRequestProxy>();
+    const auto placed = find<IsoEngineItemInstanceProxy>();
+    if (!channel || !placed)
+        return ordered;
+    for (const char* url : { CommunicatorApiDefines::PLACE_ITEM, CommunicatorApiDefines::LEVELUP_ITEM })
+        for (const auto& order : channel->underWay(url)) {
+            const auto id = readMember(order->parameters, "flashId").to<QString>();
+            const auto building = placed->getItemInstanceById(id);
+            const auto item = building ? building->item.as<GameItemVO>() : nullptr;
+            if (item && item->initialState
+                && std::ranges::any_of(item->initialState->resourceRequirements,
+                    [&](const auto& requirement) { return requirement->type == type; }))
+                ordered.push_back(building);
+        }
+    return ordered;
+}
+
+bool ResourceProxy::hasRoom(const QString& type) const
+{
+    int room = 0;
+    for (const auto& resource : ofType(type))
+        room += std::max(0, resource->maxActivities - int(resource->activities.size()));
+    return room > int(getOrdered(type).size());
+}
+
 /// The first requirement with room decides, and so does the first that nothing can serve.
 bool ResourceProxy::isResourceAvailable(const Requirements& requirements) const
 {
     for (const auto& requirement : requirements) {
-        const Resources resources = ofType(requirement->type);
-        if (resources.empty())
+        if (ofType(requirement->type).empty())
             return false;
-        if (!std::ranges::all_of(resources, isFull))
+        if (hasRoom(requirement->type))
             return true;
     }
     return requirements.empty();
@@ -107,7 +138,7 @@ ResourceProxy::Resources ResourceProxy::getMissingResources(const Requirements& 
     Resources full;
     for (const auto& requirement : requirements)
         for (const auto& resource : ofType(requirement->type))
-            if (resource->maxActivities > 0 && isFull(resource))
+            if (resource->maxActivities > 0 && (isFull(resource) || !hasRoom(requirement->type)))
                 full.push_back(resource);
     return full;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "common/gamedata/model/vo/RequirementVo.h"
+#include "isoengine/model/vo/IsoEngineObjectVO.h"
 #include "modules/resources/ResourceDefines.h"
 #include "modules/resources/model/vo/ResourceVO.h"
 #include "runtime/core/Handler.h"
@@ -23,10 +24,14 @@ public:
     void removeResource(const Ref<ResourceVO>& resource);
     void resourceActivityFinished(const Ref<ActivityVO>& activity);
 
+    // What is ordered needs room, too.
+
     /// Whether one that is asked for has room; nothing asked for is always there.
     bool isResourceAvailable(const Requirements& requirements) const;
     /// The full ones that stand in the way.
     Resources getMissingResources(const Requirements& requirements) const;
+    /// The buildings that need such a resource and that the backend hasn't begun to build yet.
+    std::vector<Ref<IsoEngineItemInstanceVO>> getOrdered(const QString& type) const;
 
     void setActivityTimers(const Ref<ResourceVO>& resource);
     void activateMissingActivities(const Ref<ResourceVO>& resource);
@@ -48,6 +53,7 @@ private:
     };
 
     Resources ofType(const QString& type) const;
+    bool hasRoom(const QString& type) const;
     void startTimer(const Ref<ActivityVO>& activity);
 
     std::vector<Registered> m_registered;
