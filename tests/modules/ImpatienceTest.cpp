@@ -1,8 +1,13 @@
+#include "common/gamedata/model/PortalConfigurationProxy.h"
 #include "common/userdata/FriendsProxy.h"
 #include "modules/BadLine.h"
 #include "modules/bet/model/BetProxy.h"
 #include "modules/match/model/MatchScheduleProxy.h"
+#include "modules/team/TeamDefines.h"
+#include "modules/team/model/PlayerProxy.h"
 #include "modules/team/model/TeamProxy.h"
+#include "modules/team/model/TransferMarketProxy.h"
+#include "modules/team/notifications/TeamNotifications.h"
 #include "modules/tournament/TournamentDefines.h"
 #include "modules/tournament/model/TournamentScheduleProxy.h"
 
@@ -28,4 +33,32 @@ TEST_F(BadLine, musicSeasonsAndBetsAreWhatWasChosenLast)
     });
     EXPECT_FALSE(backend.requests("tournament/LeaveTournament").empty());
     EXPECT_FALSE(backend.requests("bet/PlaceBet").empty());
+}
+
+TEST_F(BadLine, theSquadIsServedOnceAndTheEmblemIsTheLastOne)
+{
+    play([&] {
+        const auto teams = core()->proxy<TeamProxy>();
+        const auto players = core()->proxy<PlayerProxy>();
+        const auto prices = core()->proxy<PortalConfigurationProxy>();
+        const auto own = teams->myTeam();
+        const auto squad = make<Players>(*own->members);
+        int missing = 0;
+        for (const auto& player : *squad)
+            missing += 100 - player->freshness;
+        const int freshness = prices->calculatePremiumMoneyForFreshness(missing);
+        const int morale = prices->calculatePremiumMoneyForMorale(100 - own->morale);
+        for (const char* emblem : { "first", "second" }) { // so many taps
+            core()->send(TeamDefines::CMD_CREATE_TEAM,
+                make<TeamNotificationVo>(
+                    own, "", createLogoFormString(emblem + QString::number(squad->size()))));
+            players->restorePlayerFreshnesses(squad, freshness);
+            teams->resotoreMorale(own, morale);
+            for (const auto& player : *squad)
+                if (players->getPlayerStatus(player)->injuryCuredTimestamp > 0)
+                    players->healPlayers(player, 100);
+            core()->proxy<TransferMarketProxy>()->sellPlayer(squad->items.back());
+        }
+    });
+    EXPECT_EQ(backend.requests("player/AddPlayerToTransferMarket").size(), 5) << "one on each line";
 }
