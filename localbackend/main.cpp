@@ -36,8 +36,8 @@ try {
     // Blocked before any thread starts, so that only the wait below gets them.
     sigset_t ends;
     sigemptyset(&ends);
-    sigaddset(&ends, SIGINT);
-    sigaddset(&ends, SIGTERM);
+    for (const int end : { SIGINT, SIGTERM, SIGHUP })
+        sigaddset(&ends, end);
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 
     LocalBackend backend(settings);
