@@ -1,6 +1,10 @@
 #include "runtime/input/Input.h"
 
 #include "runtime/app/Errors.h"
+#include "runtime/time/Clock.h"
+
+#include <QGuiApplication>
+#include <QStyleHints>
 
 Input::Input(Stage& stage)
     : m_stage(stage)
@@ -64,8 +68,24 @@ void Input::press(QPointF position, int finger, bool shift)
     auto* text = dynamic_cast<TextInput*>(target.get());
     const bool focuses = text && text->takesFocus();
     setFocus(focuses ? target : nullptr);
-    if (pass(PointerEvent::MOUSE_DOWN, target, finger, tap) && focuses)
+    const bool isSecond = isSecondClick(target);
+    if (!pass(PointerEvent::MOUSE_DOWN, target, finger, tap) || !focuses)
+        return;
+    if (isSecond && !shift)
+        text->pressWord(position);
+    else
         text->pressText(position, shift);
+}
+
+bool Input::isSecondClick(const Ref<Node>& target)
+{
+    constexpr double TREMBLE = 10; // pixels
+    const double now = Clock::get().now();
+    const bool isSecond = m_firstClick.target.lock() == target
+        && now - m_firstClick.time <= QGuiApplication::styleHints()->mouseDoubleClickInterval()
+        && (m_position - m_firstClick.position).manhattanLength() <= TREMBLE;
+    m_firstClick = isSecond ? Click() : Click { target, m_position, now };
+    return isSecond;
 }
 
 void Input::move(QPointF position, int finger, bool shift)

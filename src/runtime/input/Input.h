@@ -20,6 +20,8 @@ public:
     virtual void pressKey(const KeyEvent& key) = 0;
     /// Moves the caret there; `extend` selects the text on the way.
     virtual void pressText(QPointF stagePosition, bool extend) = 0;
+    /// Selects the word there. Extending it adds whole words.
+    virtual void pressWord(QPointF stagePosition) = 0;
     virtual void turnText(int notches) = 0;
 };
 
@@ -83,6 +85,11 @@ private:
         uint64_t tap = 0;
         bool mouse = false; // the mouse family was told of it
     };
+    struct Click {
+        Weak<Node> target;
+        QPointF position;
+        double time = 0;
+    };
     enum class Family { Mouse, Touch };
 
     void notice(QPointF position, int finger, bool shift);
@@ -95,6 +102,8 @@ private:
     void forwardDirectly(TouchReceiver::Phase phase, int finger);
     bool raisesMouse(int finger) const;
     void moveDragged();
+    /// Whether a press is the second of a double click.
+    bool isSecondClick(const Ref<Node>& target);
 
     Stage& m_stage;
     Mode m_mode = Mode::Mouse;
@@ -104,6 +113,7 @@ private:
     bool m_shift = false;
     uint64_t m_lastTap = 0;
     std::map<int, Press> m_presses;
+    Click m_firstClick; // that a second one may follow
     Weak<Node> m_hovered[2];
     Weak<Node> m_focus;
     Weak<Node> m_dragged;

@@ -42,6 +42,7 @@ void TextEditor::select(int anchor, int caret)
     const int size = int(m_field.text().size());
     m_anchor = std::clamp(anchor, 0, size);
     m_caret = std::clamp(caret, 0, size);
+    m_word.reset();
     if (m_focused) {
         m_field.reveal(m_caret);
         restartBlinking();
@@ -201,7 +202,42 @@ int TextEditor::neighbour(QTextBoundaryFinder::BoundaryType unit, int direction)
 void TextEditor::press(QPointF point, bool extend)
 {
     const int place = m_field.layout().indexAt(point);
-    select(extend && selectable ? m_anchor : place, place);
+    const bool extends = extend && selectable;
+    if (extends && m_word)
+        selectWords(*m_word, wordAt(point));
+    else
+        select(extends ? m_anchor : place, place);
+}
+
+void TextEditor::pressWord(QPointF point)
+{
+    press(point, false);
+    if (selectable)
+        selectWords(wordAt(point), wordAt(point));
+}
+
+void TextEditor::selectWords(TextRange first, TextRange last)
+{
+    if (last.begin < first.begin)
+        select(first.end, last.begin);
+    else
+        select(first.begin, last.end);
+    m_word = first;
+}
+
+/// The word below a point, or the blanks or the sign there.
+TextRange TextEditor::wordAt(QPointF point) const
+{
+    const TextLayout& layout = m_field.layout();
+    const int place = layout.indexAt(point);
+    const int size = int(m_field.text().size());
+    const bool isBefore = place == size || point.x() < layout.caretX(place);
+    const int character = std::max(isBefore ? place - 1 : place, 0);
+    QTextBoundaryFinder finder(QTextBoundaryFinder::Word, m_field.text());
+    finder.setPosition(character);
+    const int begin = finder.isAtBoundary() ? character : int(finder.toPreviousBoundary());
+    const int end = int(finder.toNextBoundary());
+    return { std::max(begin, 0), end < 0 ? size : end };
 }
 
 void TextEditor::drawSelection(QPainter& painter) const

@@ -33,6 +33,7 @@ public:
     void pressKey(const KeyEvent& key);
     /// At a point of the text.
     void press(QPointF point, bool extend);
+    void pressWord(QPointF point);
 
     /// In the text's coordinates.
     void drawSelection(QPainter& painter) const;
@@ -43,6 +44,8 @@ private:
     void replaceSelection(const QString& text);
     void erase(int direction, bool wholeWord);
     void useClipboard(int keyCode);
+    TextRange wordAt(QPointF point) const;
+    void selectWords(TextRange first, TextRange last);
     int neighbour(QTextBoundaryFinder::BoundaryType unit, int direction) const;
     std::optional<int> target(const KeyEvent& key) const;
     std::optional<int> inNextLine(int direction) const;
@@ -52,6 +55,7 @@ private:
     TextField& m_field;
     int m_anchor = 0; // where the selection began
     int m_caret = 0;
+    std::optional<TextRange> m_word; // selected by a double click: a drag adds whole words to it
     bool m_focused = false;
     bool m_caretShown = false;
     Clock::Ticket m_blinking = 0;

@@ -263,7 +263,7 @@ QRectF TextField::paintedContent(const QTransform& toDevice) const
 void TextField::drawSelf(QPainter& painter) const
 {
     m_picture.draw(
-        painter, revision(), [this](const QTransform& toDevice) { return paintedContent(toDevice); },
+        painter, look(), [this](const QTransform& toDevice) { return paintedContent(toDevice); },
         [this](QPainter& inner) { drawText(inner); });
 }
 
@@ -342,6 +342,11 @@ void TextField::pressKey(const KeyEvent& key) { editor().pressKey(key); }
 void TextField::pressText(QPointF stagePosition, bool extend)
 {
     editor().press(toLocal(stagePosition) - textOrigin(), extend);
+}
+
+void TextField::pressWord(QPointF stagePosition)
+{
+    editor().pressWord(toLocal(stagePosition) - textOrigin());
 }
 
 void TextField::turnText(int notches) { setScrollLine(scrollLine() - notches); }

@@ -112,6 +112,7 @@ public:
     void typeText(const QString& text) override;
     void pressKey(const KeyEvent& key) override;
     void pressText(QPointF stagePosition, bool extend) override;
+    void pressWord(QPointF stagePosition) override;
     void turnText(int notches) override;
 
     static void describe(Description& d);

@@ -117,6 +117,34 @@ TEST_F(TextEditorTest, selectsWithPointerAndKeys)
     EXPECT_EQ(field->selection().length(), field->text().size());
 }
 
+TEST_F(TextEditorTest, aDoubleClickSelectsWords)
+{
+    field->setText("FC Ajax 04");
+    const auto click = [&](int character, double pause = 50) {
+        Clock::get().advance(pause);
+        input->press(before(character));
+        input->release(before(character));
+    };
+    const auto selected = [&] {
+        const TextRange range = field->selection();
+        return field->text().mid(range.begin, range.length());
+    };
+    click(4);
+    EXPECT_EQ(selected(), "");
+    click(4);
+    EXPECT_EQ(selected(), "Ajax");
+    input->type("Anker");
+    EXPECT_EQ(field->text(), "FC Anker 04");
+    click(3, 1000);
+    click(3, 1000);
+    EXPECT_EQ(selected(), "") << "two single ones";
+    click(9, 1000);
+    input->press(before(9));
+    input->move(before(4));
+    EXPECT_EQ(selected(), "Anker 04") << "a drag adds whole words";
+    input->release(before(4));
+}
+
 TEST_F(TextEditorTest, movesThroughLinesAndScrollsAlong)
 {
     field->setMultiline(true);
