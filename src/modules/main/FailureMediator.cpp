@@ -10,12 +10,14 @@
 #include "common/logging/Logger.h"
 #include "modules/main/MainApplicationMediator.h"
 #include "modules/main/MainDefines.h"
-#include "modules/main/MainProxy.h"
+#include "modules/main/util/StringUtils.h"
 #include "modules/main/util/formatObject.h"
 #include "modules/popups/PopupDefines.h"
 #include "runtime/device/Device.h"
+#include "runtime/files/Files.h"
 #include "runtime/locale/Texts.h"
 
+#include <QDir>
 #include <QRegularExpression>
 
 namespace {
@@ -56,6 +58,18 @@ QString withoutSecrets(QString text)
         R"(((?:signed_?request|access_?token|token|authorization|device_?id|password|secret)[\\"']*\s*[=:]\s*[\\"']*)[^\s&,;}\\"']+)",
         QRegularExpression::CaseInsensitiveOption);
     return text.replace(secrets, "\\1***");
+}
+
+/// Null if something else went wrong.
+QString unwrittenFile(const UncaughtError& error)
+{
+    try {
+        std::rethrow_exception(error.error);
+    } catch (const WriteError& failure) {
+        return failure.path;
+    } catch (...) {
+        return {};
+    }
 }
 
 } // namespace
@@ -134,6 +148,9 @@ void FailureMediator::socialLoginFailed(const Ref<ErrorEvent>& error)
 
 void FailureMediator::onUncoughtError(UncaughtError& error)
 {
+    const QString file = unwrittenFile(error);
+    if (!file.isNull() && !Device::get().isDebugger)
+        return fileNotWritten(file);
     const QString report = m_errorLogged
         ? QString()
         : crashReport(error); // before the popup's own notifications push out what led here
@@ -143,12 +160,22 @@ void FailureMediator::onUncoughtError(UncaughtError& error)
         const auto popup = make<InfoPopupVo>();
         popup->message = "Uncought Error Occured\n"
             + (error.stackTrace.isEmpty() ? error.message : error.message + "\n" + error.stackTrace);
-        const auto main = find<MainProxy>();
-        popup->useStage = !main || !main->gameStarted(); // popups of the game itself are still hidden
         show(popup);
     } else
         send(CommunicatorDefines::INFO_REQUEST_FAILED);
     logError(report);
+}
+
+/// The game can go on, and only its player can do something about it.
+void FailureMediator::fileNotWritten(const QString& path)
+{
+    const auto popup = make<InfoPopupVo>();
+    popup->headline = _("Error");
+    popup->message = StringUtils::replace(
+        _("This file can't be written:\n%1$s\nIs the disk full, or the folder read-only? What belongs in the "
+          "file is lost when the game ends."),
+        { QDir::toNativeSeparators(path) });
+    show(popup);
 }
 
 QString FailureMediator::crashReport(const UncaughtError& error) const

@@ -26,6 +26,7 @@ private:
     void backendFailed(const Value& message);
     void socialLoginFailed(const Ref<ErrorEvent>& error);
     void onUncoughtError(UncaughtError& error);
+    void fileNotWritten(const QString& path);
 
     void show(const Ref<InfoPopupVo>& popup);
     /// Nothing follows it: all requests stop, and the message stays.

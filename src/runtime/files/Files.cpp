@@ -11,9 +11,10 @@ namespace {
 
 using Length = uint16_t;
 
-[[noreturn]] void fail(const char* deed, const QString& path, const QString& reason)
+QString failure(const char* deed, const QFileDevice& file)
 {
-    throw FileError(QString("%1 %2 failed: %3").arg(deed, QDir::toNativeSeparators(path), reason));
+    return QString("%1 %2 failed: %3")
+        .arg(deed, QDir::toNativeSeparators(file.fileName()), file.errorString());
 }
 
 void makeFolder(const QString& path, Access access)
@@ -34,10 +35,10 @@ QByteArray readFile(const QString& path)
 {
     QFile file(path);
     if (!file.open(QFile::ReadOnly))
-        fail("reading", path, file.errorString());
+        throw FileError(failure("reading", file));
     const QByteArray bytes = file.readAll();
     if (file.error() != QFile::NoError)
-        fail("reading", path, file.errorString());
+        throw FileError(failure("reading", file));
     return bytes;
 }
 
@@ -71,19 +72,19 @@ void writeFile(const QString& path, const QByteArray& bytes, Access access)
     makeFolder(QFileInfo(path).path(), access);
     QSaveFile file(path);
     if (!file.open(QFile::WriteOnly))
-        fail("writing", path, file.errorString());
+        throw WriteError(failure("writing", file), path);
     if (access == Access::Private)
         file.setPermissions(QFile::ReadOwner | QFile::WriteOwner); // before anything is in it
     // A short text is written in `flush`. `commit` would overlook that this failed, and leave an empty file.
     if (file.write(bytes) != bytes.size() || !file.flush() || !file.commit())
-        fail("writing", path, file.errorString());
+        throw WriteError(failure("writing", file), path);
 }
 
 void removeFile(const QString& path)
 {
     QFile file(path);
     if (file.exists() && !file.remove())
-        fail("removing", path, file.errorString());
+        throw FileError(failure("removing", file));
 }
 
 QByteArray withLength(const QString& text)

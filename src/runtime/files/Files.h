@@ -12,6 +12,19 @@ public:
     QString name() const override { return "FileError"; }
 };
 
+/// On a full disk, or in a folder that isn't the player's.
+class WriteError : public FileError {
+public:
+    WriteError(const QString& message, const QString& path)
+        : FileError(message)
+        , path(path)
+    {
+    }
+    QString name() const override { return "WriteError"; }
+
+    const QString path;
+};
+
 /// Who may read what is written: private files are their user's alone, like the folders that are made for
 /// them.
 enum class Access { Shared, Private };
@@ -21,7 +34,8 @@ QByteArray readFile(const QString& path);
 /// Reads on a worker thread. Exactly one of the two is called, never before this returns.
 void readFileLater(const QString& path, const Callback<const QByteArray&>& onRead,
     const Callback<const FileError&>& onError, Lifetime lifetime = Lifetime::Run);
-/// Replaces the file as a whole, so that nobody ever finds half of it, and makes missing folders.
+/// Replaces the file as a whole, so that nobody ever finds half of it, and makes missing folders. A
+/// `WriteError` if that isn't possible.
 void writeFile(const QString& path, const QByteArray& bytes, Access access = Access::Shared);
 /// No error if there is none.
 void removeFile(const QString& path);

@@ -170,10 +170,8 @@ TEST_F(Start, aFullDiskKeepsNobodyFromPlaying)
     start();
     playNow();
     ASSERT_TRUE(player.waitUntil([&] { return !message().isEmpty(); }));
+    EXPECT_THAT(message().toStdString(), testing::HasSubstr("full/Velmora/secrets"));
     player.tap("btnOk");
-    EXPECT_TRUE(player.waitUntil([&] { return player.has("btnPlaynow") || isReady(); }));
-    if (!isReady())
-        playNow();
     EXPECT_TRUE(player.waitUntil([&] { return isReady(); }));
     player.wait(500);
     EXPECT_EQ(message(), "");
