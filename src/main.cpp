@@ -17,6 +17,7 @@
 #include "runtime/files/Stores.h"
 
 #include <QGuiApplication>
+#include <QIcon>
 #include <QStandardPaths>
 
 #include <cstdio>
@@ -136,6 +137,7 @@ try {
     simulateServices(application.launchParameters);
     readSupportDesk(application.launchParameters);
     const QGuiApplication platform(count, arguments);
+    platform.setWindowIcon(QIcon(folderPath(Folder::Application) + "/icon.png"));
     if (steps.isEmpty())
         return runInWindow(application, "Velmora", { 1366, 768 }, [] { start(); });
     Driver driver(application);

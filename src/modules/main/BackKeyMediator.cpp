@@ -3,14 +3,52 @@
 #include "common/logging/OnScreenLogger.h"
 #include "modules/main/MainProxy.h"
 #include "modules/popups/PopupDefines.h"
-#include "modules/popups/model/vo/PopupVos.h"
+#include "modules/popups/view/MessageMediator.h"
 #include "runtime/app/Application.h"
 #include "runtime/locale/Texts.h"
+
+namespace {
+
+/// Asks above everything that is open. Other questions stay where they are.
+class ClosingMediator : public MessageMediator {
+public:
+    static constexpr auto NAME = "ClosingMediator";
+
+    explicit ClosingMediator(const Ref<ConfirmationPopupVo>& question)
+        : MessageMediator(NAME)
+        , m_question(question)
+    {
+        popup().setContent(question->headline, question->message);
+        popup().setButtons({ _("No"), _("Yes") });
+        popup().selectSignal.add(this, &ClosingMediator::answer);
+    }
+
+protected:
+    void onRegister() override
+    {
+        MessageMediator::onRegister();
+        popup().setNpc(npc(m_question->npc));
+        show(true);
+    }
+
+private:
+    void answer(const QString& label)
+    {
+        close();
+        if (label == _("Yes"))
+            m_question->confirmCallback(Value());
+    }
+
+    const Ref<ConfirmationPopupVo> m_question;
+};
+
+} // namespace
 
 void BackKeyMediator::onRegister()
 {
     Application& application = Application::get();
     application.on(KeyEvent::KEY_DOWN, this, &BackKeyMediator::onKeyDown);
+    application.on(Application::CLOSING, this, &BackKeyMediator::onClosing);
     application.on(Application::EXITING, this, &BackKeyMediator::onExiting);
     application.on(Application::SUSPEND, this, &BackKeyMediator::onSuspending);
 }
@@ -29,22 +67,29 @@ void BackKeyMediator::onKeyDown(KeyEvent& event)
         if (main && main->returnSignalsLength() > 0)
             main->callNextSignal();
         else
-            askToQuit();
+            send(PopupDefines::INFO_CONFIRMATION_REQUIRED, questionToQuit());
     } catch (const std::exception& error) {
         OnScreenLogger::warn(error.what());
     }
 }
 
-void BackKeyMediator::askToQuit()
+/// Whoever closes the window again while it asks has answered.
+void BackKeyMediator::onClosing(Event& event)
+{
+    if (core()->hasMediator(ClosingMediator::NAME))
+        return;
+    event.preventDefault();
+    core()->registerMediator(make<ClosingMediator>(questionToQuit()));
+}
+
+Ref<ConfirmationPopupVo> BackKeyMediator::questionToQuit()
 {
     const auto question = make<ConfirmationPopupVo>();
     question->headline = _("Exiting Velmora");
     question->message = _("You are about to exit the Game. Do You really want to quit?");
     question->npc = "trainer";
-    const auto main = find<MainProxy>();
-    question->useStage = !main || !main->gameStarted(); // popups of the game itself are still hidden
     question->confirmCallback = { this, &BackKeyMediator::exitApp };
-    send(PopupDefines::INFO_CONFIRMATION_REQUIRED, question);
+    return question;
 }
 
 void BackKeyMediator::exitApp()

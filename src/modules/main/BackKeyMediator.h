@@ -3,8 +3,10 @@
 #include "runtime/input/KeyEvent.h"
 #include "runtime/mvc/Core.h"
 
-/// Lets the back key close what was opened last. When nothing is open, it asks whether to quit: without that
-/// question the program doesn't end.
+class ConfirmationPopupVo;
+
+/// Lets the back key close what was opened last. When nothing is open, it asks whether to quit; so does
+/// whoever closes the window, whatever is open. Without that question the program doesn't end.
 class BackKeyMediator : public Mediator {
 public:
     static constexpr auto NAME = "BackKeyMediator";
@@ -20,8 +22,9 @@ protected:
 
 private:
     void onKeyDown(KeyEvent& event);
+    void onClosing(Event& event);
     void onExiting(Event& event);
     void onSuspending();
-    void askToQuit();
+    Ref<ConfirmationPopupVo> questionToQuit();
     void exitApp();
 };

@@ -53,6 +53,14 @@ void Application::activate(bool active)
     guarded("changing the activation", [&] { dispatch(active ? ACTIVATE : DEACTIVATE); });
 }
 
+void Application::close()
+{
+    const auto event = make<Event>(CLOSING, false, true);
+    guarded("closing the window", [&] { dispatch(*event); });
+    if (!event->isDefaultPrevented())
+        exit();
+}
+
 void Application::requestExit()
 {
     const auto event = make<Event>(EXITING, false, true);
@@ -63,7 +71,7 @@ void Application::requestExit()
 void Application::exit()
 {
     m_exiting = true;
-    // `quit` would ask the window first, which takes it for a press of the back key.
+    // `quit` would ask the window first, which asks the player.
     Clock::get().atEndOfTurn([] { QCoreApplication::exit(); });
 }
 

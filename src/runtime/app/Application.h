@@ -13,6 +13,7 @@ public:
     static constexpr auto DEACTIVATE = "deactivate";
     static constexpr auto SUSPEND = "suspend";
     static constexpr auto INVOKE = "invoke";
+    static constexpr auto CLOSING = "closing"; // the player wants to close the window; cancelable
     static constexpr auto EXITING = "exiting"; // cancelable
 
     static Application& get();
@@ -39,6 +40,8 @@ public:
     void releaseKey(int keyCode, int characterCode, bool shift = false, bool control = false);
     void activate(bool active);
 
+    /// Asks the listeners of `CLOSING`; ends the program if none of them cancels.
+    void close();
     /// Asks the listeners of `EXITING`; ends the program if none of them cancels.
     void requestExit();
     /// Ends the program at the end of this turn.

@@ -90,8 +90,15 @@ protected:
         QOpenGLPaintDevice device(size() * devicePixelRatio());
         QPainter painter(&device);
         painter.setRenderHints(SMOOTH);
-        guarded("painting", [&] { m_application.stage().paint(painter, {}, 1); });
+        const QRectF place = this->place();
+        guarded("painting", [&] {
+            m_application.stage().paint(painter, QTransform::fromTranslate(place.x(), place.y()), 1);
+        });
         m_shown = m_application.stage().appearance();
+        painter.resetTransform();
+        painter.setOpacity(1);
+        painter.fillRect(QRectF(0, 0, place.width(), place.top()), background);
+        painter.fillRect(QRectF(0, place.bottom(), place.width(), place.top() + 1), background);
         // For measuring the start: ends with the first picture that shows this.
         if (const QString last = m_application.launchParameters.value("lastPicture");
             !last.isEmpty() && findShown(m_application, last))
@@ -100,8 +107,7 @@ protected:
 
     void resizeGL(int, int) override
     {
-        guarded("changing the window's size",
-            [&] { m_application.stage().resize(QSizeF(size()) * devicePixelRatio()); });
+        guarded("changing the window's size", [&] { m_application.stage().resize(place().size()); });
         if (m_start)
             Clock::get().after(0, std::exchange(m_start, {}), Lifetime::Process);
     }
@@ -177,9 +183,9 @@ protected:
 
     bool event(QEvent* event) override
     {
-        if (event->type() == QEvent::Close) { // as if the back key were pressed: the game asks before it ends
+        if (event->type() == QEvent::Close) {
             event->ignore();
-            m_application.pressKey(KeyEvent::BACK, 0);
+            m_application.close();
             return true;
         }
         // Accents typed as two keys, and what an on-screen keyboard writes.
@@ -219,7 +225,8 @@ private:
         return Qt::ArrowCursor;
     }
 
-    QPointF stagePoint(QPointF logical) const { return logical * devicePixelRatio(); }
+    QRectF place() const { return stagePlace(QSizeF(size()) * devicePixelRatio()); }
+    QPointF stagePoint(QPointF logical) const { return logical * devicePixelRatio() - place().topLeft(); }
     /// Where the second finger is that a developer's mouse stands for: across the middle of the window.
     QPointF oppositePoint(QPointF logical) const { return stagePoint(QPointF(width(), height()) - logical); }
     static bool shift(const QInputEvent* event) { return event->modifiers() & Qt::ShiftModifier; }
@@ -249,15 +256,33 @@ private:
     std::pair<uint64_t, uint64_t> m_shown; // what the window shows now
 };
 
+/// As large as told, or as large as the screen allows.
+void show(QWindow& window, QSize size)
+{
+    constexpr int FRAME = 40; // what a desktop puts around it
+    const QSize room = window.screen()->availableSize();
+    window.resize(size.boundedTo(room));
+    if (size.width() > room.width() || size.height() + FRAME > room.height())
+        window.showMaximized();
+    else
+        window.show();
+}
+
 } // namespace
+
+QRectF stagePlace(QSizeF window)
+{
+    constexpr double NARROWEST = 4.0 / 3;
+    const double height = std::min(window.height(), std::ceil(window.width() / NARROWEST));
+    return { 0, std::floor((window.height() - height) / 2), window.width(), height };
+}
 
 int runInWindow(Application& application, const QString& title, QSize size, const Callback<>& start)
 {
     QCoreApplication::setAttribute(Qt::AA_SynthesizeMouseForUnhandledTouchEvents, false);
     Window window(application, start);
     window.setTitle(title);
-    window.resize(size.boundedTo(window.screen()->availableSize()));
-    window.show();
+    show(window, size);
     QObject::connect(
         qGuiApp, &QGuiApplication::applicationStateChanged, &window, [&](Qt::ApplicationState state) {
             application.activate(state == Qt::ApplicationActive);

@@ -124,6 +124,29 @@ TEST_F(Failure, developersSeeErrorsAlsoBeforeTheGameStarts)
     EXPECT_FALSE(player.has("btnOk"));
 }
 
+/// Without a connection the message comes again and again.
+TEST_F(Failure, whoeverClosesTheWindowIsAskedAboveEverything)
+{
+    bool ends = false;
+    const EventDispatcher::Listener closing([&](Event& event) {
+        ends = !event.isDefaultPrevented();
+        event.preventDefault(); // other tests go on
+    });
+    application.on(Application::CLOSING, closing, { .priority = -1 });
+    const auto question
+        = [&] { return text("message") == _("You are about to exit the Game. Do You really want to quit?"); };
+    core()->send(MainDefines::INFO_CONNECTION_LOST);
+    application.close();
+    EXPECT_TRUE(question());
+    player.tap("btnOk"); // a no
+    EXPECT_FALSE(question());
+    application.close();
+    EXPECT_FALSE(ends);
+    application.close();
+    EXPECT_TRUE(ends);
+    application.off(Application::CLOSING, closing);
+}
+
 TEST_F(Failure, theProgramEndsOnlyWhenThePlayerHasSaidYes)
 {
     application.requestExit();
