@@ -168,6 +168,11 @@ TEST_F(Hud, aVisitDrawsTheCurtainAndOpensItAgain)
     EXPECT_EQ(told(), "");
     for (const auto gone : { "shop", "MoneyDisplay", "FriendList", "NpcButton" })
         EXPECT_FALSE(player.has(gone)) << gone;
+    player.follow("send PopupDefines::INFO_MESSAGE_OCCURED InfoPopupVo {\"message\": \"Hello\"}");
+    player.tap("GenericPopup/btnOk");
+    EXPECT_EQ(told(), "INFO_FADE_IN, INFO_FADE_OUT") << "a dialog that closes over the curtain";
+    for (const auto gone : { "shop", "MoneyDisplay", "FriendList", "NpcButton" })
+        EXPECT_FALSE(player.has(gone)) << gone;
     ASSERT_TRUE(hears("INFO_FADE_IN"));
     EXPECT_EQ(told(), "INFO_FADE_IN, INFO_GRIDLOADER_FADE_OUT_COMPLETE");
     EXPECT_FALSE(grids->isOwnGrid());

@@ -13,6 +13,7 @@ struct Messages : Popups {
     Messages()
     {
         core->registerProxy(back);
+        back->setGameStarted(true);
         const auto body = [](const Notification& n) { return Handler(n.body); };
         core->observe(MainDefines::CMD_ADD_RETURN_BTN_SIGNAL,
             [=, this](const Notification& n) { back->addReturnSignal(body(n)); });
@@ -110,6 +111,17 @@ TEST_F(Messages, aCallbackMayAskForTheNextMessage)
     player.tap("btnOk");
     EXPECT_EQ(shown(), "b");
     EXPECT_EQ(told(), "told a, called from a, told from a");
+}
+
+TEST_F(Messages, areSeenAlsoWhileTheGameIsHidden)
+{
+    back->setGameStarted(false);
+    module->setVisible(false);
+    inform(message("We have a new stand!"));
+    inform(message("Please reload"));
+    player.tap("btnOk");
+    EXPECT_EQ(player.find<TextField>("message")->text(), "Please reload");
+    player.tap("btnOk");
 }
 
 TEST_F(Messages, aQuestionIsAnsweredOnce)

@@ -5,6 +5,7 @@
 #include "common/userdata/UserDataProxy.h"
 #include "modules/gui/GuiDefines.h"
 #include "modules/match/model/MatchSimulationProxy.h"
+#include "modules/popups/model/PopupProxy.h"
 #include "modules/team/model/TeamProxy.h"
 #include "runtime/gpu/Layer.h"
 #include "runtime/time/Clock.h"
@@ -34,7 +35,11 @@ void GridLoaderMediator::close()
     m_curtain->fadeIn();
     gpu::Layer::current()->stage().add(m_curtain->displayObject());
     send(GuiDefines::INFO_FADE_OUT);
+    core()->observe(GuiDefines::INFO_FADE_IN, hudReturns()); // after all parts of the HUD
 }
+
+/// A dialog that closes meanwhile brings it back.
+void GridLoaderMediator::keepHudAway() { send(GuiDefines::INFO_FADE_OUT); }
 
 void GridLoaderMediator::resize()
 {
@@ -63,9 +68,11 @@ void GridLoaderMediator::watchFiles()
 void GridLoaderMediator::opened()
 {
     std::exchange(m_curtain, nullptr)->dispose();
+    core()->stopObserving(GuiDefines::INFO_FADE_IN, hudReturns());
     if (isMatchShown())
         return;
-    send(GuiDefines::INFO_FADE_IN);
+    if (!find<PopupProxy>()->gpuPopupIsOpen) // else it comes when that closes
+        send(GuiDefines::INFO_FADE_IN);
     send(GuiDefines::INFO_GRIDLOADER_FADE_OUT_COMPLETE);
 }
 

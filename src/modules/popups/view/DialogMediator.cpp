@@ -22,7 +22,7 @@ void DialogMediator::open(const Ref<Node>& view, const QString& type)
 
 void DialogMediator::openWithoutBackKey(const Ref<Node>& view, const QString& type)
 {
-    m_view = view;
+    m_opened = view;
     send(PopupDefines::INFO_OPEN_POPUP, view, type);
 }
 
@@ -34,7 +34,7 @@ void DialogMediator::close()
 
 void DialogMediator::takeOff()
 {
-    const auto view = std::exchange(m_view, nullptr);
+    const auto view = std::exchange(m_opened, nullptr);
     if (!view)
         return;
     send(PopupDefines::INFO_CLOSE_POPUP, view);

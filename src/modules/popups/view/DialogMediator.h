@@ -18,7 +18,7 @@ protected:
     void open(const Ref<Node>& view, const QString& type = {});
     /// For what has to be answered.
     void openWithoutBackKey(const Ref<Node>& view, const QString& type = {});
-    bool isOpen() const { return bool(m_view); }
+    bool isOpen() const { return bool(m_opened); }
     /// What the back key does.
     virtual void goBack() { close(); }
     /// Off the screen and out of the core.
@@ -37,6 +37,6 @@ protected:
     void onRegister() override { giveSounds(); }
 
 private:
-    Ref<Node> m_view; // while it is open
+    Ref<Node> m_opened; // while it is open
     bool m_hasBackKey = false; // its function is on the back key's stack
 };
