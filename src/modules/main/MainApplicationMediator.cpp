@@ -63,11 +63,6 @@ const QStringList START_UP_STEPS {
     IsoEngineDefines::CMD_SET_FIXED_ENVIRONMENT,
 };
 
-/// What the classic tree has taken, the GPU tree doesn't get.
-constexpr const char* POINTER_EVENTS[] = { PointerEvent::MOUSE_DOWN, PointerEvent::MOUSE_UP,
-    PointerEvent::TOUCH_BEGIN, PointerEvent::TOUCH_END, PointerEvent::TOUCH_MOVE, PointerEvent::TOUCH_OUT,
-    PointerEvent::TOUCH_ROLL_OUT, PointerEvent::TOUCH_ROLL_OVER };
-
 Stage& stage() { return Application::get().stage(); }
 
 } // namespace
@@ -75,6 +70,7 @@ Stage& stage() { return Application::get().stage(); }
 MainApplicationMediator::MainApplicationMediator(const QString& name, const Ref<Main>& main)
     : Mediator(name, main)
     , m_requiredActions(START_UP_STEPS)
+    , m_touches(make<TouchArbiter>(Ref<Container>(main->application())))
 {
     using Self = MainApplicationMediator;
     hear(CommunicatorDefines::INFO_REQUEST_COMPLETED, { this, &Self::requestCompleted });
@@ -85,7 +81,7 @@ MainApplicationMediator::MainApplicationMediator(const QString& name, const Ref<
     hear(FbDefines::INFO_LOGIN_REQUIRED, { this, &Self::loginRequired });
     hear(LoginDefines::INFO_LOGIN_REQUIRED, { this, &Self::loginRequired });
     hear(LoginDefines::INFO_LOGIN_OVERLAY_REQUIRED, { this, &Self::placeLoginOverlay });
-    hear(PopupDefines::INFO_OPEN_POPUP, { this, &Self::popupOpened });
+    hear(PopupDefines::INFO_OPEN_POPUP, { &*m_touches, &TouchArbiter::giveBackClassicTree });
 }
 
 void MainApplicationMediator::onRegister()
@@ -228,8 +224,7 @@ void MainApplicationMediator::initGpu()
 {
     if (m_gpu)
         return;
-    for (const auto event : POINTER_EVENTS)
-        stage().on(event, this, &MainApplicationMediator::keepFromGpu, { .priority = -1 });
+    m_touches->begin();
     Application& application = Application::get();
     m_gpu = make<gpu::Layer>(application, Class::of<GpuUi>());
     m_gpu->on(gpu::Layer::ROOT_CREATED, this, &MainApplicationMediator::onRootCreated);
@@ -243,7 +238,7 @@ void MainApplicationMediator::initGpu()
 void MainApplicationMediator::onRootCreated()
 {
     const auto root = m_gpu->root<GpuUi>();
-    root->on(gpu::TouchEvent::TOUCH, this, &MainApplicationMediator::onGpuTouch);
+    m_touches->watch(root);
     initModules();
     send(MainDefines::INFO_GPU_PREPARED, root);
 }
@@ -251,7 +246,7 @@ void MainApplicationMediator::onRootCreated()
 void MainApplicationMediator::onActivate()
 {
     m_gpu->start();
-    takeClassicInput(true); // the end of a touch may have been missed
+    m_touches->giveBackClassicTree();
 }
 
 void MainApplicationMediator::onDeactivate() { m_gpu->stop(); }
@@ -269,32 +264,6 @@ void MainApplicationMediator::onResize()
     GuiDefines::width = size.width();
     GuiDefines::height = size.height();
     send(GuiDefines::INFO_RESIZE);
-}
-
-/// What the classic tree has taken, the GPU tree doesn't get.
-void MainApplicationMediator::keepFromGpu(Event& event)
-{
-    if (event.target != Ref<EventDispatcher>(&stage()))
-        event.stopImmediatePropagation();
-}
-
-/// While fingers are on the stadium, the classic tree is out of reach.
-void MainApplicationMediator::onGpuTouch(gpu::TouchEvent& event)
-{
-    using Phase = gpu::Touch::Phase;
-    const auto hasEnded = [](const gpu::Touch& touch) { return touch.phase == Phase::Ended; };
-    if (std::ranges::all_of(event.touches, hasEnded))
-        takeClassicInput(true);
-    else if (event.touches.front().phase == Phase::Began)
-        takeClassicInput(false);
-}
-
-void MainApplicationMediator::popupOpened() { takeClassicInput(true); }
-
-void MainApplicationMediator::takeClassicInput(bool on)
-{
-    module()->application()->setTouchable(on);
-    Application::get().input().setMapsTouchToMouse(on);
 }
 
 // The modules

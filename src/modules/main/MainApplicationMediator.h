@@ -1,6 +1,7 @@
 #pragma once
 
 #include "modules/main/Main.h"
+#include "modules/main/TouchArbiter.h"
 #include "runtime/event/LoadEvent.h"
 #include "runtime/gpu/Layer.h"
 
@@ -54,14 +55,11 @@ private:
     void onResize();
     void onDebugKey(KeyEvent& event);
     void onConsoleKey(KeyEvent& event);
-    void keepFromGpu(Event& event);
-    void onGpuTouch(gpu::TouchEvent& event);
-    void popupOpened();
-    void takeClassicInput(bool on);
 
     QStringList m_requiredActions; // start-up steps that are still awaited
     std::vector<Ref<ModuleCore>> m_modules;
     Weak<Clip> m_loginOverlay;
     Ref<gpu::Layer> m_gpu; // made once a run
+    const Ref<TouchArbiter> m_touches;
     bool m_initialized = false; // the game has started
 };

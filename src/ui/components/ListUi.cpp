@@ -4,8 +4,6 @@
 #include "runtime/device/Device.h"
 #include "runtime/display/Stage.h"
 
-#include <QScopedValueRollback>
-
 #include <cmath>
 
 namespace {
@@ -14,22 +12,14 @@ namespace {
 constexpr double DRAG_DISTANCE = 40;
 constexpr double SCROLL_SECONDS = 0.5;
 
-constexpr const char* MOVES[] = { PointerEvent::TOUCH_MOVE, PointerEvent::MOUSE_MOVE };
-constexpr const char* ENDS[] = { PointerEvent::TOUCH_END, PointerEvent::MOUSE_UP };
-
 } // namespace
 
 ListUi::ListUi(const Ref<Container>& container, const Factory& renderer, const Ref<IListLayout>& layout,
     double width, double height, bool enableMouseInteraction)
-    : AbstractRenderer(container)
-    , m_container(container)
-    , m_renderer(renderer)
-    , m_layout(layout)
-    , m_content(make<Container>())
+    : ScrollingList(container, make<Container>(), renderer, layout)
     , m_enableMouseInteraction(enableMouseInteraction)
     , m_handleTouchOnly(Device::get().manufacturer.contains("iOS"))
 {
-    container->add(m_content);
     if (width > 0 && height > 0) {
         m_window = QSizeF(width, height);
         container->setScrollRect(QRectF({}, *m_window));
@@ -47,9 +37,8 @@ void ListUi::render(const Value& data)
         jumpTo(0, 0);
     }
     m_count = count;
+    growPool(count);
     for (int i = 0; i < count; ++i) {
-        if (i == int(m_pool.size()))
-            m_pool.push_back(m_renderer());
         const Ref<IRenderer> renderer = m_pool[i];
         const Value item = items->get(m_reverse ? count - 1 - i : i);
         const bool isOther = !(renderer->data() == item);
@@ -74,19 +63,13 @@ void ListUi::place()
 {
     if (m_layout)
         m_layout->render(m_pool, m_count);
-    cull();
+    hideOffscreenContent();
 }
 
 void ListUi::reLayout()
 {
     place();
     updateOverflow();
-}
-
-void ListUi::setLayout(const Ref<IListLayout>& layout)
-{
-    m_layout = layout;
-    reLayout();
 }
 
 void ListUi::setBehaviors(const Behaviors& behaviors)
@@ -115,7 +98,7 @@ void ListUi::resize(QSizeF size)
     m_container->setScrollRect(QRectF({}, size));
     if (m_scrollReceiver)
         m_scrollReceiver->canvas().clear().fill(0, 0).rectangle(QRectF({}, size));
-    cull();
+    hideOffscreenContent();
     updateOverflow();
 }
 
@@ -123,49 +106,23 @@ QPointF ListUi::contentSize() const
 {
     if (m_scrollContentSize)
         return *m_scrollContentSize;
-    try {
-        if (const auto size = m_layout ? m_layout->getContentSize() : std::nullopt)
-            return *size;
-    } catch (const Error&) {
-        // Some layouts can't tell before anything is shown.
-    }
-    return { m_content->width(), m_content->height() };
-}
-
-QPointF ListUi::contentOverflow() const
-{
-    return m_window ? contentSize() - QPointF(m_window->width(), m_window->height()) : QPointF();
-}
-
-QPointF ListUi::scrollStep() const
-{
-    if (!m_window)
-        return {};
-    if (m_pool.empty())
-        return { 1, 1 };
-    const auto known = m_layout ? m_layout->getElementSize() : std::nullopt;
-    const Node& first = *m_pool.front()->displayObject();
-    const QPointF size = known ? *known : QPointF(first.width(), first.height());
-    const QPointF overflow = contentOverflow();
-    return { size.x() / overflow.x(), size.y() / overflow.y() };
+    return ScrollingList::contentSize();
 }
 
 void ListUi::updateOverflow()
 {
     if (!m_window)
         return;
-    const QPointF overflow = contentOverflow();
-    const QPointF step = scrollStep();
-    contentOverflowChangeSignal.dispatch(overflow.x(), overflow.y(), step.x(), step.y());
+    tellOverflow();
     // Content that became shorter slides back, and a list at its end stays there as it grows.
     if (m_content->y() + contentSize().y() < m_window->height() || m_position.y() == 1)
         scrollTo(m_position.x(), m_position.y());
 }
 
-void ListUi::scrollTo(double x, double y) { scroll(x, y, true); }
-void ListUi::jumpTo(double x, double y) { scroll(x, y, false); }
+void ListUi::scrollTo(double x, double y) { scroll(x, y, SCROLL_SECONDS); }
+void ListUi::jumpTo(double x, double y) { scroll(x, y, 0); }
 
-void ListUi::scroll(double x, double y, bool glides)
+void ListUi::scroll(double x, double y, double seconds)
 {
     if (m_locked)
         return;
@@ -173,27 +130,15 @@ void ListUi::scroll(double x, double y, bool glides)
         m_position.setX(std::clamp(x, 0.0, 1.0));
     if (!std::isnan(y))
         m_position.setY(std::clamp(y, 0.0, 1.0));
-    if (m_window) {
-        const QPointF overflow = contentOverflow();
-        const double left = -std::trunc(std::max(0.0, overflow.x()) * m_position.x());
-        const double top = -std::trunc(std::max(0.0, overflow.y()) * m_position.y());
-        if (m_scrollTween)
-            m_scrollTween->stop();
-        if (glides)
-            m_scrollTween = Tween::to(m_content, SCROLL_SECONDS, { { "x", left }, { "y", top } },
-                { .onStep = { this, &ListUi::cull } });
-        else
-            m_content->setPosition(left, top);
-        cull();
-    }
-    const Ref<ListUi> alive(this);
-    const QScopedValueRollback lock(m_locked, true);
-    scrollSignal.dispatch(m_position.x(), m_position.y());
+    const QPointF overflow = contentOverflow();
+    moveContent({ -std::trunc(std::max(0.0, overflow.x()) * m_position.x()),
+                    -std::trunc(std::max(0.0, overflow.y()) * m_position.y()) },
+        seconds);
 }
 
 /// Hides what lies above and below the window, so that long lists draw only what shows. What it costs doesn't
 /// depend on how much that is.
-void ListUi::cull()
+void ListUi::hideOffscreenContent()
 {
     if (!m_window || !m_content)
         return;
@@ -348,55 +293,38 @@ void ListUi::turnWheel(PointerEvent& event)
 
 void ListUi::press(PointerEvent& event)
 {
-    if (m_stage && event.finger != m_finger)
+    if (m_hold && event.finger != m_hold->finger())
         return;
     endDrag();
-    m_stage = m_container->stage();
-    m_finger = event.finger;
-    m_pressPoint = event.positionIn(*m_container);
-    m_lastScrollY = m_pressPoint.y();
-    for (int family = 0; family < (m_handleTouchOnly ? 1 : 2); ++family) {
-        m_stage->on(MOVES[family], this, &ListUi::move, { .capture = true });
-        m_stage->on(ENDS[family], this, &ListUi::release, { .capture = true });
-    }
-    cull();
+    m_hold = make<Hold>(m_container, event,
+        Hold::Told { .start = { this, &ListUi::startDrag },
+            .move = { this, &ListUi::drag },
+            .end = { this, &ListUi::endDrag },
+            .tremble = DRAG_DISTANCE,
+            .touchOnly = m_handleTouchOnly });
+    m_lastScrollY = event.positionIn(*m_container).y();
+    hideOffscreenContent();
 }
 
-void ListUi::move(PointerEvent& event)
+void ListUi::startDrag()
 {
-    if (event.finger != m_finger)
-        return;
-    const QPointF pointer = event.positionIn(*m_container);
-    const QPointF way = pointer - m_pressPoint;
-    if (!m_dragging && std::hypot(way.x(), way.y()) <= DRAG_DISTANCE)
-        return;
-    if (!m_dragging) {
-        m_dragging = true;
-        m_scrollContentSize = contentSize();
-        m_content->setPointerChildren(false); // so that the release is no click
-    }
-    event.stopImmediatePropagation();
-    const double moved = pointer.y() - std::exchange(m_lastScrollY, pointer.y());
+    m_scrollContentSize = contentSize();
+    m_content->setPointerChildren(false); // so that the release is no click
+}
+
+void ListUi::drag()
+{
+    const double y = m_container->toLocal(m_hold->position()).y();
+    const double moved = y - std::exchange(m_lastScrollY, y);
     if (const double overflow = contentOverflow().y(); overflow > 0)
         jumpTo(NAN, m_position.y() - moved / overflow);
 }
 
-void ListUi::release(PointerEvent& event)
-{
-    if (event.finger == m_finger)
-        endDrag();
-}
-
 void ListUi::endDrag()
 {
-    if (!m_stage)
+    if (!m_hold)
         return;
-    for (int family = 0; family < 2; ++family) {
-        m_stage->off(MOVES[family], this, &ListUi::move, true);
-        m_stage->off(ENDS[family], this, &ListUi::release, true);
-    }
-    m_stage = nullptr;
-    m_dragging = false;
+    m_hold = nullptr;
     m_scrollContentSize.reset();
     m_content->setPointerChildren(true);
 }
@@ -421,24 +349,7 @@ void ListUi::dispose()
     endDrag();
     setEnabledMouseInteraction(false);
     m_container->off(this);
-    if (m_scrollTween)
-        m_scrollTween->stop();
-    const Renderers pool = std::exchange(m_pool, {});
-    for (const auto& renderer : pool) {
-        for (const auto& behavior : m_behaviors)
-            behavior->removeFrom(renderer);
-        renderer->dispose();
-    }
-    m_content->removeAll();
-    scrollSignal.removeAll();
-    contentOverflowChangeSignal.removeAll();
-    m_behaviors.clear();
     m_extents.clear();
     m_inside.clear();
-    m_renderer = nullptr;
-    m_layout = nullptr;
-    m_scrollTween = nullptr;
-    m_content = nullptr;
-    m_container = nullptr;
-    AbstractRenderer::dispose();
+    ScrollingList::dispose();
 }

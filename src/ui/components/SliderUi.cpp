@@ -24,12 +24,11 @@ void SliderUi::setValue(double value)
         m_handle->setX(roundHalfUp(m_dragRect.x() + m_dragRect.width() * value));
 }
 
-void SliderUi::press()
+void SliderUi::press(PointerEvent& event)
 {
     endDrag();
-    m_stage = m_track->stage();
+    m_hold = make<Hold>(m_track, event, Hold::Told { .end = { this, &SliderUi::release } });
     Application::get().input().startDrag(m_handle, true, m_dragRect);
-    m_stage->on(PointerEvent::MOUSE_UP, this, &SliderUi::release, { .capture = true });
     Clock::get().onFrame(this, &SliderUi::drag);
 }
 
@@ -47,12 +46,11 @@ void SliderUi::release()
 
 void SliderUi::endDrag()
 {
-    if (!m_stage)
+    if (!m_hold)
         return;
     Application::get().input().stopDrag();
-    m_stage->off(PointerEvent::MOUSE_UP, this, &SliderUi::release, true);
     Clock::get().offFrame(this, &SliderUi::drag);
-    m_stage = nullptr;
+    m_hold = nullptr;
 }
 
 void SliderUi::dispose()

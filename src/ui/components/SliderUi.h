@@ -2,7 +2,7 @@
 
 #include "runtime/clip/Clip.h"
 #include "runtime/core/Signal.h"
-#include "runtime/input/PointerEvent.h"
+#include "ui/components/Hold.h"
 
 #include <cmath>
 
@@ -18,13 +18,13 @@ public:
     /// Not a number until it is set first.
     double value() const { return m_value; }
     void setValue(double value);
-    bool isDragged() const { return bool(m_stage); }
+    bool isDragged() const { return bool(m_hold); }
     const Ref<Clip>& displayObject() const { return m_track; }
 
     void dispose();
 
 private:
-    void press();
+    void press(PointerEvent& event);
     void drag();
     void release();
     void endDrag();
@@ -33,5 +33,5 @@ private:
     Ref<Clip> m_handle;
     QRectF m_dragRect; // of the handle's origin
     double m_value = NAN;
-    Ref<Stage> m_stage; // while the handle is dragged
+    Ref<Hold> m_hold; // of the handle
 };

@@ -81,7 +81,7 @@ void VScrollBarUi::setScrollPosition(double, double y)
     if (m_locked || std::isnan(y))
         return;
     m_scrollPosition = std::clamp(y, 0.0, 1.0);
-    if (!m_stage)
+    if (!m_hold)
         m_thumb->displayObject()->setY(thumbRange() * m_scrollPosition);
     const Ref<VScrollBarUi> alive(this);
     const QScopedValueRollback lock(m_locked, true);
@@ -102,25 +102,22 @@ void VScrollBarUi::setScrollArea(double, double overflowY, double, double stepY)
     thumb->setVisible(canScroll && thumb->height() < room);
 }
 
-void VScrollBarUi::press()
+void VScrollBarUi::press(PointerEvent& event)
 {
     release();
     const auto& thumb = m_thumb->displayObject();
-    m_stage = thumb->stage();
+    m_hold = make<Hold>(m_skin, event,
+        Hold::Told { .move = { this, &VScrollBarUi::drag }, .end = { this, &VScrollBarUi::release } });
     Application::get().input().startDrag(thumb, false, QRectF(thumb->x(), 0, 0, thumbRange()));
-    m_stage->on(PointerEvent::MOUSE_MOVE, this, &VScrollBarUi::drag, { .capture = true });
-    m_stage->on(PointerEvent::MOUSE_UP, this, &VScrollBarUi::release, { .capture = true });
 }
 
 void VScrollBarUi::drag() { setScrollPosition(NAN, m_thumb->displayObject()->y() / thumbRange()); }
 
 void VScrollBarUi::release()
 {
-    if (!m_stage)
+    if (!m_hold)
         return;
-    m_stage->off(PointerEvent::MOUSE_MOVE, this, &VScrollBarUi::drag, true);
-    m_stage->off(PointerEvent::MOUSE_UP, this, &VScrollBarUi::release, true);
-    m_stage = nullptr;
+    m_hold = nullptr;
     m_thumb->enable();
     Application::get().input().stopDrag();
 }

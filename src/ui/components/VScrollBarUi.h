@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/components/Button.h"
+#include "ui/components/Hold.h"
 
 /// Shows and sets a position from 0 to 1 from top to bottom. Its skin has the thumb `btnDrag` and may have
 /// the arrows `btnUp` and `btnDown`, a `background`, and a track of `sliderBgBegin`, `sliderBgKachel` and
@@ -40,7 +41,7 @@ private:
     void move(double way);
     void stepUp() { move(-m_scrollStep); }
     void stepDown() { move(m_scrollStep); }
-    void press();
+    void press(PointerEvent& event);
     void drag();
     void release();
 
@@ -52,5 +53,5 @@ private:
     double m_scrollStep = 0;
     double m_scrollPosition = NAN; // until the first one comes
     bool m_locked = false; // while it tells of its position, so that a list's echo has no effect
-    Ref<Stage> m_stage; // while the thumb is held
+    Ref<Hold> m_hold; // of the thumb
 };

@@ -55,11 +55,6 @@ Ref<Node> DragUi::handle() const
     return part ? part : whole;
 }
 
-Ref<Container> DragUi::container() const
-{
-    return m_behavior.m_container ? m_behavior.m_container : Ref<Container>(m_stage);
-}
-
 void DragUi::dispose()
 {
     m_disposed = true;
@@ -80,9 +75,9 @@ void DragUi::press(PointerEvent& event)
 void DragUi::start(const PointerEvent& event)
 {
     const Value item = m_target->data();
-    m_stage = m_handle->stage();
-    m_finger = event.finger;
-    m_pointer = event.stagePosition;
+    const Ref<Stage> stage = m_handle->stage();
+    m_container = m_behavior.m_container ? m_behavior.m_container : Ref<Container>(stage);
+    m_hold = make<Hold>(stage, event, Hold::Told { .end = { this, &DragUi::release } });
     m_data = m_behavior.m_dataSelector ? m_behavior.m_dataSelector(item) : item;
     m_view = m_behavior.m_dragView ? m_behavior.m_dragView : m_target;
     const Ref<Node> view = m_view->displayObject();
@@ -93,15 +88,11 @@ void DragUi::start(const PointerEvent& event)
         m_home = { parent, parent->indexOf(view), view->transform() };
     } else
         m_view->setData(m_data);
-    view->setScale(getPopupScale(int(m_stage->stageWidth()), int(m_stage->stageHeight())));
+    view->setScale(getPopupScale(int(stage->stageWidth()), int(stage->stageHeight())));
     m_grab = { grabbed.x() / handleSize.width() * view->width(),
         grabbed.y() / handleSize.height() * view->height() };
-    container()->add(view);
+    m_container->add(view);
 
-    for (const auto type : { PointerEvent::TOUCH_MOVE, PointerEvent::MOUSE_MOVE })
-        m_stage->on(type, this, &DragUi::follow, { .capture = true });
-    for (const auto type : { PointerEvent::TOUCH_END, PointerEvent::MOUSE_UP })
-        m_stage->on(type, this, &DragUi::release, { .capture = true });
     Clock::get().onFrame(this, &DragUi::step);
     step();
     if (m_behavior.m_dragSound)
@@ -109,38 +100,28 @@ void DragUi::start(const PointerEvent& event)
     m_behavior.dragSignal.dispatch(item);
 }
 
-void DragUi::follow(PointerEvent& event)
-{
-    if (event.finger == m_finger)
-        m_pointer = event.stagePosition;
-}
-
 void DragUi::step()
 {
-    const QPointF corner = container()->toLocal(m_pointer) - m_grab;
+    const QPointF pointer = m_hold->position();
+    const QPointF corner = m_container->toLocal(pointer) - m_grab;
     m_view->displayObject()->setPosition(std::trunc(corner.x()), std::trunc(corner.y()));
-    m_behavior.moveSignal.dispatch(m_data, m_view, m_pointer);
+    m_behavior.moveSignal.dispatch(m_data, m_view, pointer);
 }
 
-void DragUi::release(PointerEvent& event)
+void DragUi::release()
 {
-    if (event.finger != m_finger)
-        return;
     const Ref<DragBehavior> alive(&m_behavior);
     const Value data = m_data;
+    const QPointF place = m_hold->position();
     endDrag();
-    m_behavior.dropSignal.dispatch(data, event.stagePosition);
+    m_behavior.dropSignal.dispatch(data, place);
     std::erase_if(m_behavior.m_instances, [this](const auto& drag) { return drag == this && m_disposed; });
 }
 
 void DragUi::endDrag()
 {
-    if (!m_stage)
+    if (!m_hold)
         return;
-    for (const auto type : { PointerEvent::TOUCH_MOVE, PointerEvent::MOUSE_MOVE })
-        m_stage->off(type, this, &DragUi::follow, true);
-    for (const auto type : { PointerEvent::TOUCH_END, PointerEvent::MOUSE_UP })
-        m_stage->off(type, this, &DragUi::release, true);
     Clock::get().offFrame(this, &DragUi::step);
     if (const Ref<Node> view = m_view->displayObject()) {
         view->removeFromParent();
@@ -151,6 +132,7 @@ void DragUi::endDrag()
     }
     m_home.reset();
     m_view = nullptr;
-    m_stage = nullptr;
+    m_container = nullptr;
+    m_hold = nullptr;
     m_data = {};
 }

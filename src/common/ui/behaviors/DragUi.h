@@ -2,6 +2,7 @@
 
 #include "common/ui/behaviors/DragBehavior.h"
 #include "runtime/display/Stage.h"
+#include "ui/components/Hold.h"
 
 /// Lets one renderer be dragged.
 class DragUi : public Object {
@@ -11,7 +12,7 @@ public:
     ~DragUi() override;
 
     const Ref<IRenderer>& target() const { return m_target; }
-    bool isDragged() const { return bool(m_stage); }
+    bool isDragged() const { return bool(m_hold); }
     /// Begins no more drags.
     void dispose();
     bool isDisposed() const { return m_disposed; }
@@ -19,13 +20,11 @@ public:
 private:
     void press(PointerEvent& event);
     void start(const PointerEvent& event);
-    void follow(PointerEvent& event);
     void step();
-    void release(PointerEvent& event);
+    void release();
     void endDrag();
 
     Ref<Node> handle() const;
-    Ref<Container> container() const;
 
     DragBehavior& m_behavior;
     const Ref<IRenderer> m_target;
@@ -40,9 +39,8 @@ private:
     };
     std::optional<Home> m_home; // of a renderer that is dragged itself
     Ref<IRenderer> m_view;
-    Ref<Stage> m_stage;
+    Ref<Container> m_container; // of the view
     Value m_data;
-    int m_finger = 0;
-    QPointF m_pointer; // on the stage
+    Ref<Hold> m_hold;
     QPointF m_grab; // the pointer's place on the view
 };
