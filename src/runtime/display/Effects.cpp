@@ -88,11 +88,11 @@ void Node::setMask(const Ref<Node>& mask)
     if (const Ref<Node> before = std::exchange(effects.mask, mask)) {
         std::erase_if(
             before->m_effects->masked, [this](const Weak<Node>& node) { return node.lock() == this; });
-        before->placed();
+        before->placed(true);
     }
     if (mask) {
         mask->ownEffects().masked.emplace_back(this);
-        mask->placed();
+        mask->placed(true);
     }
     changed();
 }
@@ -169,11 +169,11 @@ void Node::paintEffects(QPainter& painter, const QTransform& toDevice, double al
     const bool needed = effects.needPicture() || (effects.cached && alpha < 1);
     if (isMask() || !toDevice.isInvertible())
         return;
-    if (!needed && !(effects.cached && picture.isWorthwhile(m_revision, toDevice)))
+    if (!needed && !(effects.cached && picture.isWorthwhile(m_look, toDevice)))
         return paintWindow(painter, toDevice, alpha);
 
     const QTransform maskPlace = effects.mask ? this->maskPlace() : QTransform();
-    if (!picture.fits(painter, m_revision, toDevice) || !isSamePlace(maskPlace, effects.maskPlace)) {
+    if (!picture.fits(painter, m_look, toDevice) || !isSamePlace(maskPlace, effects.maskPlace)) {
         effects.maskPlace = maskPlace;
         takePicture(painter, toDevice);
     }
@@ -216,5 +216,5 @@ void Node::takePicture(const QPainter& painter, const QTransform& toDevice) cons
         outer.drawImage(0, 0, window);
     };
     effects.picture.take(
-        painter, paintedBounds(toDevice), effects.margin() * scale, m_revision, toDevice, draw, finish);
+        painter, paintedBounds(toDevice), effects.margin() * scale, m_look, toDevice, draw, finish);
 }

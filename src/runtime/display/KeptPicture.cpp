@@ -24,17 +24,17 @@ bool isSamePlace(const QTransform& a, const QTransform& b)
     return isOnlyMoved(a, b) && isNear(a.dx(), b.dx()) && isNear(a.dy(), b.dy());
 }
 
-bool KeptPicture::fits(const QPainter& painter, uint64_t revision, const QTransform& toDevice) const
+bool KeptPicture::fits(const QPainter& painter, uint64_t look, const QTransform& toDevice) const
 {
-    return m_picture.isKept() && revision == m_revision && isOnlyMoved(toDevice, m_toDevice)
+    return m_picture.isKept() && look == m_look && isOnlyMoved(toDevice, m_toDevice)
         && (m_whole || (isSamePlace(toDevice, m_toDevice) && sizeOf(*painter.device()) == m_device));
 }
 
-void KeptPicture::take(const QPainter& painter, const QRectF& box, double reach, uint64_t revision,
+void KeptPicture::take(const QPainter& painter, const QRectF& box, double reach, uint64_t look,
     const QTransform& toDevice, const Draw& draw, const Finish& finish)
 {
     m_picture = {};
-    m_revision = revision;
+    m_look = look;
     m_toDevice = toDevice;
     m_device = sizeOf(*painter.device());
 
@@ -68,13 +68,13 @@ void KeptPicture::show(QPainter& painter, const QTransform& toDevice, double alp
     painter.drawImage(m_corner + way.toPoint(), picture);
 }
 
-bool KeptPicture::isWorthwhile(uint64_t revision, const QTransform& toDevice)
+bool KeptPicture::isWorthwhile(uint64_t look, const QTransform& toDevice)
 {
     if (takingPictures > 0)
         return false;
     const bool isMoving = !isSamePlace(toDevice, m_seenToDevice);
-    const bool looksOther = revision != m_seenRevision || !isOnlyMoved(toDevice, m_seenToDevice);
-    m_seenRevision = revision;
+    const bool looksOther = look != m_seenLook || !isOnlyMoved(toDevice, m_seenToDevice);
+    m_seenLook = look;
     m_seenToDevice = toDevice;
     if (looksOther || (isMoving && !m_whole)) { // what is larger than the window shows another part
         m_stillPaintings = 0;
@@ -84,14 +84,14 @@ bool KeptPicture::isWorthwhile(uint64_t revision, const QTransform& toDevice)
 }
 
 void FinePicture::show(
-    QPainter& painter, uint64_t revision, const QRectF& box, const std::function<void(QPainter&)>& draw) const
+    QPainter& painter, uint64_t look, const QRectF& box, const std::function<void(QPainter&)>& draw) const
 {
     if (!m_picture)
         m_picture = std::make_unique<KeptPicture>();
     const QTransform toDevice = painter.worldTransform();
-    if (!m_picture->fits(painter, revision, toDevice))
+    if (!m_picture->fits(painter, look, toDevice))
         m_picture->take(
-            painter, box, 0, revision, toDevice, [&draw](QPainter& inner, const QTransform& toPicture) {
+            painter, box, 0, look, toDevice, [&draw](QPainter& inner, const QTransform& toPicture) {
                 inner.setWorldTransform(toPicture);
                 draw(inner);
             });

@@ -16,11 +16,11 @@ public:
     using Draw = std::function<void(QPainter&, const QTransform& toDevice)>;
     using Finish = std::function<void(QImage&)>;
 
-    /// Whether it still shows the subtree as it is. `revision` is the subtree's own.
-    bool fits(const QPainter& painter, uint64_t revision, const QTransform& toDevice) const;
+    /// Whether it still shows the subtree as it is. `look` is the subtree's own.
+    bool fits(const QPainter& painter, uint64_t look, const QTransform& toDevice) const;
     /// Takes a new picture of what `draw` paints within a box of the device; `finish` works it over. What
     /// lies farther than `reach` pixels beyond the device's edges may be left out.
-    void take(const QPainter& painter, const QRectF& box, double reach, uint64_t revision,
+    void take(const QPainter& painter, const QRectF& box, double reach, uint64_t look,
         const QTransform& toDevice, const Draw& draw, const Finish& finish = {});
     /// From the device to the picture, when it was taken.
     QTransform toPicture() const { return QTransform::fromTranslate(-m_corner.x(), -m_corner.y()); }
@@ -28,18 +28,18 @@ public:
 
     /// To be asked at each painting: whether the subtree has stood still for so long that a picture pays.
     /// False while an outer picture is being taken: the inner ones are parts of it.
-    bool isWorthwhile(uint64_t revision, const QTransform& toDevice);
+    bool isWorthwhile(uint64_t look, const QTransform& toDevice);
 
 private:
     SparePicture m_picture;
     QPoint m_corner;
     QTransform m_toDevice;
-    uint64_t m_revision = 0;
+    uint64_t m_look = 0;
     bool m_whole = true; // nothing was left out, the last time
     QSize m_device;
 
     int m_stillPaintings = 0;
-    uint64_t m_seenRevision = 0;
+    uint64_t m_seenLook = 0;
     QTransform m_seenToDevice;
 };
 
@@ -49,16 +49,16 @@ class FinePicture {
 public:
     /// `bounds` answers the box of the device that `draw` needs. Both count from the painter's transform.
     template <class Bounds, class Draw>
-    void draw(QPainter& painter, uint64_t revision, Bounds bounds, Draw draw) const
+    void draw(QPainter& painter, uint64_t look, Bounds bounds, Draw draw) const
     {
         if (painter.paintEngine()->type() == QPaintEngine::Raster)
             draw(painter);
         else
-            show(painter, revision, bounds(painter.worldTransform()), draw);
+            show(painter, look, bounds(painter.worldTransform()), draw);
     }
 
 private:
-    void show(QPainter& painter, uint64_t revision, const QRectF& box,
+    void show(QPainter& painter, uint64_t look, const QRectF& box,
         const std::function<void(QPainter&)>& draw) const;
 
     mutable std::unique_ptr<KeptPicture> m_picture;

@@ -55,7 +55,7 @@ void Node::setTransform(const QTransform& t)
     }
     if (std::abs(m_skew) < 1e-12)
         m_skew = 0;
-    placed();
+    placed(isSeen());
 }
 
 double Node::width() const { return shownBounds(transform()).width(); }
@@ -143,12 +143,14 @@ Ref<Node> Node::hitContent(QPointF point)
     return m_pointerEnabled && hitsSelf(point) ? Ref<Node>(this) : Ref<Node>();
 }
 
-void Node::changed()
+void Node::tellAncestry(bool isSeen)
 {
     for (Node* node = this; node; node = node->m_parent) {
         ++node->m_revision;
+        node->m_look += isSeen;
         if (node->m_effects) [[unlikely]]
             node->tellMasked();
+        isSeen = isSeen && node->isSeen();
     }
 }
 
@@ -161,14 +163,14 @@ void Node::setVisible(bool visible)
         m_parent->childShown(*this);
 }
 
-void Node::placed()
+void Node::placed(bool isSeen)
 {
     if (m_effects)
         tellMasked();
     if (m_parent)
-        m_parent->changed();
+        m_parent->tellAncestry(isSeen);
     else
-        ++m_revision; // nobody else would count it
+        ++m_revision, ++m_look; // nobody else would count it
 }
 
 Ref<EventDispatcher> Node::eventParent() const { return Ref<EventDispatcher>(m_parent); }

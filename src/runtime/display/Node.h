@@ -143,8 +143,11 @@ public:
     /// As long as it stays the same, the node shows the same. Its own place, alpha and visibility don't
     /// count, those of the nodes below it do.
     uint64_t revision() const { return m_revision; }
+    /// As long as it stays the same, the node is painted the same: what changes in hidden nodes doesn't
+    /// count.
+    uint64_t look() const { return m_look; }
     /// To be called when what the node shows has changed.
-    void changed();
+    void changed() { tellAncestry(true); }
 
     static void describe(Description& d);
 
@@ -182,10 +185,14 @@ private:
             value = std::isfinite(value) ? value : 0;
         if (member == value)
             return;
+        const bool wasSeen = isSeen();
         member = value;
-        placed();
+        placed(wasSeen || isSeen());
     }
-    void placed();
+    void placed(bool isSeen);
+    bool isSeen() const { return m_visible && m_alpha > 0; }
+    /// Counts a change in the node and all that holds it.
+    void tellAncestry(bool isSeen);
 
     /// From the node's coordinates to its parent's, with the shift of its scroll rectangle.
     QTransform toParent() const;
@@ -219,4 +226,5 @@ private:
     bool m_buttonMode = false;
     std::unique_ptr<Effects> m_effects;
     uint64_t m_revision = 0;
+    uint64_t m_look = 0;
 };

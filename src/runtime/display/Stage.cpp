@@ -6,7 +6,7 @@ constexpr double SPARE_SCREENS = 4; // pictures for so many may be kept beside t
 
 } // namespace
 
-void Stage::setUnderlay(const Ref<Node>& underlay)
+void Stage::setUnderlay(const Ref<Stage>& underlay)
 {
     m_underlay = underlay;
     changed();
@@ -16,12 +16,12 @@ void Stage::drawContent(QPainter& painter, const QTransform& global, double alph
 {
     if (m_underlay)
         paintPart(*m_underlay, painter, global, alpha);
-    const bool isStill = m_picture.isWorthwhile(revision(), global);
-    if (isStill && m_picture.fits(painter, revision(), global))
+    const bool isStill = m_picture.isWorthwhile(look(), global);
+    if (isStill && m_picture.fits(painter, look(), global))
         return m_picture.show(painter, global, alpha);
 
     if (isStill) {
-        m_picture.take(painter, paintedContent(global), 0, revision(), global,
+        m_picture.take(painter, paintedContent(global), 0, look(), global,
             [this](QPainter& inner, const QTransform& toPicture) {
                 Container::drawContent(inner, toPicture, 1);
             });

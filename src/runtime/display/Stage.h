@@ -15,12 +15,13 @@ public:
     Ref<Stage> stage() const override { return Ref<Stage>(const_cast<Stage*>(this)); }
 
     /// The root of a second tree, drawn below this one.
-    void setUnderlay(const Ref<Node>& underlay);
+    void setUnderlay(const Ref<Stage>& underlay);
 
-    /// As long as it stays the same, the stage with the tree below it looks the same.
+    /// As long as it stays the same, the stage with the tree below it looks the same. Of a tree that stands
+    /// still, the last picture is shown.
     std::pair<uint64_t, uint64_t> appearance() const
     {
-        return { revision(), m_underlay ? m_underlay->revision() : 0 };
+        return { look(), m_underlay && m_underlay->isRunning() ? m_underlay->look() : 0 };
     }
 
     /// While a stage stands still, its nodes get no frame events.
@@ -31,7 +32,7 @@ protected:
     void drawContent(QPainter&, const QTransform& global, double alpha) const override;
 
 private:
-    Ref<Node> m_underlay;
+    Ref<Stage> m_underlay;
     mutable KeptPicture m_picture; // of the nodes above the underlay
     bool m_running = true;
     QSizeF m_size;

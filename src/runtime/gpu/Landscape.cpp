@@ -8,7 +8,7 @@ void Landscape::drawContent(QPainter& painter, const QTransform& global, double 
 {
     if (!global.isInvertible())
         return;
-    if (std::exchange(m_seenRevision, revision()) != revision())
+    if (std::exchange(m_seenLook, look()) != look())
         lookAround();
     const QRectF device(0, 0, painter.device()->width(), painter.device()->height());
     const QRectF seen = global.inverted().mapRect(device);
@@ -23,8 +23,8 @@ void Landscape::lookAround() const
     for (size_t i = 0; i < m_things.size(); ++i) {
         Thing& thing = m_things[i];
         Node* const node = children()[i].get();
-        if (thing.node != node || thing.revision != node->revision())
-            thing = { node, node->revision(), paintedBounds(*node) };
+        if (thing.node != node || thing.look != node->look())
+            thing = { node, node->look(), paintedBounds(*node) };
         thing.place = node->transform().mapRect(thing.painted);
     }
 }

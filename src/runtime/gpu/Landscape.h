@@ -12,14 +12,14 @@ protected:
 private:
     struct Thing {
         Node* node = nullptr;
-        uint64_t revision = 0;
+        uint64_t look = 0;
         QRectF painted; // in its own coordinates
         QRectF place; // in the landscape's
     };
     void lookAround() const;
 
-    mutable std::vector<Thing> m_things; // the children as they were at that revision
-    mutable uint64_t m_seenRevision = ~uint64_t(0);
+    mutable std::vector<Thing> m_things; // the children as they were at that look
+    mutable uint64_t m_seenLook = ~uint64_t(0);
 };
 
 } // namespace gpu

@@ -1,6 +1,7 @@
 #include "runtime/gpu/Layer.h"
 
 #include "runtime/app/Application.h"
+#include "runtime/display/HeldPicture.h"
 #include "runtime/gpu/Animation.h"
 #include "runtime/gpu/FrameStatistics.h"
 #include "runtime/gpu/Painting.h"
@@ -24,27 +25,17 @@ public:
     void hold(bool held)
     {
         setRunning(!held);
-        m_held = {};
+        m_held.forget();
         changed();
     }
 
 protected:
     void drawContent(QPainter& painter, const QTransform& global, double alpha) const override
     {
-        if (isRunning()) {
+        if (isRunning())
             drawTree(painter, global, alpha);
-            return;
-        }
-        const QSize size(painter.device()->width(), painter.device()->height());
-        if (m_held.size() != size) {
-            m_held = QImage(size, QImage::Format_ARGB32_Premultiplied);
-            m_held.fill(Qt::transparent);
-            QPainter holding(&m_held);
-            drawTree(holding, global, 1);
-        }
-        painter.resetTransform();
-        painter.setOpacity(alpha);
-        painter.drawImage(0, 0, m_held);
+        else
+            m_held.show(painter, alpha, [&](QPainter& holding) { drawTree(holding, global, 1); });
     }
 
 private:
@@ -56,7 +47,7 @@ private:
         Stage::drawContent(painter, global, alpha);
     }
 
-    mutable QImage m_held;
+    HeldPicture m_held;
 };
 
 Ref<Layer> Layer::current() { return running(); }

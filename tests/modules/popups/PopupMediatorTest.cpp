@@ -3,7 +3,10 @@
 #include "modules/main/MainDefines.h"
 #include "modules/popups/PopupsFixture.h"
 #include "modules/popups/getPopupScale.h"
+#include "runtime/display/Painting.h"
 #include "runtime/gpu/Layer.h"
+#include "runtime/gpu/Quad.h"
+#include "runtime/text/TextField.h"
 #include "runtime/time/Clock.h"
 
 using namespace PopupDefines;
@@ -156,6 +159,50 @@ TEST_F(GpuPopups, theStadiumIsHiddenWhileAGpuPopupIsOpen)
     EXPECT_FALSE(proxy->gpuPopupIsOpen);
     EXPECT_TRUE(gpu().isoEngineContainer->visible());
     EXPECT_EQ(told(), "INFO_GPU_POPUP_CLOSED, INFO_FADE_IN");
+}
+
+TEST_F(GpuPopups, theStadiumStandsStillBehindAPage)
+{
+    const auto page = makeView(2, 2), question = makeView();
+    const auto fan = make<gpu::Quad>(30, 30, 0xFF0000);
+    gpu().isoEngineContainer->add(fan);
+    const auto isRed = [&](int x) {
+        return qRed(paintToImage(stage, { 1366, 768 }, Qt::black).pixel(x, 5)) > 100;
+    };
+    /// Whether a step to the right is seen.
+    const auto moves = [&] {
+        const int from = int(fan->x());
+        fan->setX(from + 50);
+        return isRed(from + 55);
+    };
+    core->send(INFO_OPEN_POPUP, question);
+    EXPECT_TRUE(moves());
+    core->send(INFO_OPEN_POPUP, page, FULLSCREEN);
+    EXPECT_TRUE(isRed(int(fan->x()) + 5));
+    const auto before = stage.appearance();
+    EXPECT_FALSE(moves());
+    EXPECT_EQ(stage.appearance(), before) << "no reason to paint anew";
+    core->send(INFO_CLOSE_POPUP, page);
+    EXPECT_TRUE(moves());
+    core->send(INFO_OPEN_POPUP, page, POPUP_TYPE_TUTORIAL);
+    EXPECT_TRUE(moves()) << "a tutorial points at it";
+}
+
+TEST_F(Popups, takeTheKeysFromWhatLiesBelow)
+{
+    const auto field = make<TextField>();
+    const auto form = make<Container>();
+    form->add(field);
+    field->setInput(true);
+    Input& input = Application::get().input();
+    core->send(INFO_OPEN_POPUP, form);
+    input.setFocus(field);
+    core->send(INFO_CLOSE_POPUP, form);
+    core->send(INFO_OPEN_POPUP, form);
+    EXPECT_EQ(input.focus(), field) << "its own";
+    core->send(INFO_OPEN_POPUP, makeView(), USE_STAGE);
+    input.type("zz");
+    EXPECT_EQ(field->text(), "");
 }
 
 TEST_F(GpuPopups, aScreenMayCloseWhenTheNextOneOpens)

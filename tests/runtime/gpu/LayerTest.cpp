@@ -69,6 +69,42 @@ TEST_F(GpuLayer, makesItsRootInALaterTurnAndGoesWithDisposal)
     EXPECT_FALSE(Layer::current());
 }
 
+TEST_F(GpuLayer, onlyWhatIsSeenChangesTheLookOfTheStage)
+{
+    const auto badge = make<Quad>(10, 10), hidden = make<Quad>(10, 10);
+    const auto panel = make<Container>();
+    panel->add(hidden);
+    application.stage().add(panel);
+    application.stage().add(badge);
+    auto before = application.stage().appearance();
+    const auto isOther = [&] {
+        return std::exchange(before, application.stage().appearance()) != application.stage().appearance();
+    };
+    const std::pair<std::function<void()>, bool> deeds[] {
+        { [&] { badge->setX(5); }, true },
+        { [&] { quad->setX(5); }, true },
+        { [&] { panel->setVisible(false); }, true },
+        { [&] { hidden->setX(5); }, false },
+        { [&] { panel->setX(5); }, false },
+        { [&] { panel->add(make<Quad>(10, 10)); }, false },
+        { [&] { panel->setVisible(true); }, true },
+        { [&] { panel->setAlpha(0); }, true },
+        { [&] { hidden->setX(7); }, false },
+        { [&] { root->engine->setVisible(false); }, true },
+        { [&] { quad->setX(7); }, false },
+        { [&] { root->engine->setVisible(true); }, true },
+        { [&] { layer->stop(); }, true },
+        { [&] { quad->setX(9); }, false },
+        { [&] { badge->setX(9); }, true },
+        { [&] { layer->start(); }, true },
+    };
+    int number = 0;
+    for (const auto& [deed, isSeen] : deeds) {
+        deed();
+        EXPECT_EQ(isOther(), isSeen) << "deed " << number++;
+    }
+}
+
 TEST_F(GpuLayer, liesBelowTheStageAndKeepsItsPictureWhileStopped)
 {
     const auto cover = make<Quad>(100, 25, 0x0000FF);

@@ -13,8 +13,6 @@ namespace {
 
 bool isGpuView(const Ref<Node>& view) { return bool(view.as<gpu::Sprite>()); }
 
-void showStadium(bool show) { gpu::Layer::current()->root<GpuUi>()->isoEngineContainer->setVisible(show); }
-
 } // namespace
 
 PopupMediator::PopupMediator(const Ref<PopupModule>& module)
@@ -70,9 +68,20 @@ void PopupMediator::open(const Value& popup, const QString& type)
         openGpuPopup(); // a screen that closes on this isn't the last one any more
     send(PopupDefines::CMD_SET_CURRENT_POPUP_OBJECT, view);
     layer.add(view);
+    takeKeys(view);
+    updateStadium();
     updateCover();
     updateShield();
     send(IsoEngineDefines::INFO_OVERLAY_OPENED);
+}
+
+/// What is typed isn't meant for a text that lies below the newest popup.
+void PopupMediator::takeKeys(const Ref<Node>& view)
+{
+    Input& input = Application::get().input();
+    const auto popup = view.as<Container>();
+    if (!popup || !popup->contains(input.focus()))
+        input.setFocus(nullptr);
 }
 
 Container& PopupMediator::layerFor(const Ref<Node>& view, const QString& type)
@@ -91,7 +100,6 @@ void PopupMediator::openGpuPopup()
     send(PopupDefines::CMD_TOGGLE_GPU_POPUP_OPEN, true);
     send(GuiDefines::INFO_FADE_OUT, 0);
     send(PopupDefines::INFO_GPU_POPUP_OPENED);
-    showStadium(false);
 }
 
 void PopupMediator::close(const Ref<Node>& view)
@@ -103,6 +111,7 @@ void PopupMediator::close(const Ref<Node>& view)
     send(PopupDefines::CMD_SET_CURRENT_POPUP_OBJECT);
     send(PopupDefines::CMD_REMOVE_OPEN_POPUP_OBJECT, view);
     m_layouts.erase(view.get());
+    updateStadium();
     updateCover();
     updateShield();
     if (std::ranges::any_of(proxy->openPopups(), isGpuView))
@@ -115,9 +124,26 @@ void PopupMediator::close(const Ref<Node>& view)
 
 void PopupMediator::closeGpuPopup()
 {
-    showStadium(true);
     send(PopupDefines::CMD_TOGGLE_GPU_POPUP_OPEN, false);
     send(PopupDefines::INFO_GPU_POPUP_CLOSED);
+}
+
+/// Behind a page little of the stadium is seen, if anything.
+void PopupMediator::updateStadium()
+{
+    if (!m_gpuContainer)
+        return;
+    auto stadium = GpuUi::Stadium::Moving;
+    for (const auto& popup : find<PopupProxy>()->openPopups()) {
+        const auto layout = m_layouts.find(popup.get());
+        const bool isPage
+            = layout != m_layouts.end() && layout->second->isPage() && popup != m_tutorial.lock();
+        if (isGpuView(popup))
+            stadium = GpuUi::Stadium::Hidden;
+        else if (isPage && stadium == GpuUi::Stadium::Moving)
+            stadium = GpuUi::Stadium::Still;
+    }
+    gpu::Layer::current()->root<GpuUi>()->showStadium(stadium);
 }
 
 /// Keeps the cover right below the topmost of the module's popups. Before there is anything to see behind
@@ -183,4 +209,5 @@ void PopupMediator::resize()
     drawCover();
     for (const auto& [view, layout] : m_layouts)
         layout->layout();
+    updateStadium();
 }

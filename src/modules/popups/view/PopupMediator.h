@@ -43,7 +43,9 @@ private:
     void close(const Ref<Node>& view);
     void openGpuPopup();
     void closeGpuPopup();
+    static void takeKeys(const Ref<Node>& view);
     Container& layerFor(const Ref<Node>& view, const QString& type);
+    void updateStadium();
     void updateCover();
     void updateShield();
     void drawCover();

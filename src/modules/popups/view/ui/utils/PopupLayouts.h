@@ -11,6 +11,8 @@ public:
     {
     }
     virtual void layout() = 0;
+    /// Whether the view leaves hardly anything of the screen to what lies behind it.
+    virtual bool isPage() const { return false; }
     void setDisplayObject(const Ref<Node>& view) { m_view = view; }
 
 protected:
@@ -35,6 +37,7 @@ public:
     {
     }
     void layout() override;
+    bool isPage() const override { return true; }
 
 private:
     const double m_canvasHeight;
