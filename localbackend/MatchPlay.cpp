@@ -1,5 +1,6 @@
 #include "MatchPlay.h"
 
+#include "ActionCards.h"
 #include "Catalogue.h"
 #include "Dice.h"
 #include "Text.h"
@@ -219,6 +220,15 @@ Json chance(Json& match, int n, Dice& dice, const Side& home, const Side& guest,
     return moves;
 }
 
+/// Whether this team can play the card in that attack.
+bool suits(const Card& card, const Json& attack, const std::string& teamId)
+{
+    return card.attacks == (attack["attacker_team_id"] == teamId)
+        && (card.moves.empty() || std::ranges::any_of(card.moves, [&](const char* type) {
+               return attack["move_type"] == type;
+           }));
+}
+
 } // namespace
 
 std::int64_t localbackend::segmentBegins(const Json& match, int n)
@@ -271,7 +281,7 @@ Json localbackend::toldHalves(
     const Json& match, const std::string& teamId, const std::string& language, std::int64_t second)
 {
     const size_t index = languageIndex(language);
-    const bool hasCards = !match["cards"].value(teamId, Json::array()).empty();
+    const Json cards = match["cards"].value(teamId, Json::array());
     const char* ownCard
         = match["home_team_id"] == teamId ? "home_team_action_card" : "guest_team_action_card";
     Json halves = match["halftimes_data"];
@@ -281,7 +291,9 @@ Json localbackend::toldHalves(
                 = second >= segment["start_timestamp"].get<std::int64_t>() + segment["duration"].get<int>();
             for (Json& move : segment["moves"]) {
                 // Nobody counts down to a card that can't be played.
-                if (!hasCards && !segment.contains(ownCard))
+                if (!segment.contains(ownCard) && !std::ranges::any_of(cards, [&](const std::string& card) {
+                        return suits(cardOf(card), move, teamId);
+                    }))
                     move["has_countdown"] = false;
                 for (Json& event : move["events"]) {
                     const Story& story = STORIES[event["story"].get<int>()];

@@ -119,7 +119,6 @@ TEST(MatchDay, letsCardsDecideAnAttack)
     };
     const Json match = coach.load(coming);
     const Json& segment = match["halftimes_data"][0]["halftime_segments_data"][0];
-    EXPECT_TRUE(segment["moves"].back()["has_countdown"]);
     EXPECT_EQ(play("hard_shot", segment), nullptr) << "wasn't chosen";
     EXPECT_TRUE(play("feint", segment));
     EXPECT_TRUE(play("feint", segment)) << "sent again after a lost answer";
@@ -132,6 +131,18 @@ TEST(MatchDay, letsCardsDecideAnAttack)
     coach.backend.shiftClock(40'000);
     coach.load(coming);
     EXPECT_EQ(play("wall", segment), nullptr) << "too late";
+
+    coach.backend.shiftClock(localbackend::MATCH_LASTS * 1000);
+    const Json over = coach.load(coming);
+    for (const Json& half : over["halftimes_data"])
+        for (const Json& later : half["halftime_segments_data"]) {
+            const Json& attack = later["moves"].back();
+            if (later["type"] != "halftime_segment_flow" || later.contains("home_team_action_card"))
+                continue;
+            const bool canPlayWall = attack["attacker_team_id"] != coach.teamId()
+                && (attack["move_type"] == "free_kick" || attack["move_type"] == "corner");
+            EXPECT_EQ(attack["has_countdown"], canPlayWall) << "the only card left: " << attack;
+        }
 }
 
 TEST(MatchDay, findsATimeForFriendlies)
