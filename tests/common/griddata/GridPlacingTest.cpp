@@ -1,5 +1,6 @@
 #include "Grounds.h"
 
+#include "common/communicator2/CommunicatorApiDefines.h"
 #include "common/gamedata/model/ItemCategoryProxy.h"
 #include "common/griddata/model/BusySite.h"
 #include "common/griddata/model/vo/GameItemInstanceGroupVO.h"
@@ -276,10 +277,13 @@ TEST_F(GridPlacingTest, whatIsOrderedTakesItsSiteAtOnce)
     needs = { make<ResourceRequirement>(ResourceDefines::REQUIREMENT_CONSTRUCTING) };
     backend.misbehave({ .path = "grid/PlaceItem", .delay = 60'000 });
     EXPECT_TRUE(core->proxy<ResourceProxy>()->isResourceAvailable(needs));
-    drop("tree", meadow());
+    const auto ordered = drop("tree", meadow());
     EXPECT_FALSE(core->proxy<ResourceProxy>()->isResourceAvailable(needs));
     EXPECT_EQ(BusySite(*items, *tree).provider(), house);
     EXPECT_TRUE(BusySite(*items, *tree).message().contains(tree->name));
+    core->proxy<CommunicatorRequestProxy>()->sendRequest(make<RequestVo>(
+        CommunicatorApiDefines::CHANGE_STATE, make<Dict>(Dict { { "flashId", ordered->id } })));
+    EXPECT_TRUE(core->proxy<ResourceProxy>()->isResourceAvailable(needs)) << "it is finished for money";
 }
 
 TEST_F(GridPlacingTest, whatNeedsAFreeSiteGoesAgainWithoutOne)

@@ -100,9 +100,14 @@ std::vector<Ref<IsoEngineItemInstanceVO>> ResourceProxy::getOrdered(const QStrin
     const auto placed = find<IsoEngineItemInstanceProxy>();
     if (!channel || !placed)
         return ordered;
+    const auto idOf
+        = [](const Ref<RequestVo>& order) { return readMember(order->parameters, "flashId").to<QString>(); };
+    const auto steps = channel->underWay(CommunicatorApiDefines::CHANGE_STATE);
     for (const char* url : { CommunicatorApiDefines::PLACE_ITEM, CommunicatorApiDefines::LEVELUP_ITEM })
         for (const auto& order : channel->underWay(url)) {
-            const auto id = readMember(order->parameters, "flashId").to<QString>();
+            const QString id = idOf(order);
+            if (std::ranges::find(steps, id, idOf) != steps.end())
+                continue; // its end is ordered, too
             const auto building = placed->getItemInstanceById(id);
             const auto item = building ? building->item.as<GameItemVO>() : nullptr;
             if (item && item->initialState
