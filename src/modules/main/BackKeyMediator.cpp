@@ -21,7 +21,9 @@ public:
         popup().setContent(question->headline, question->message);
         popup().setButtons({ _("No"), _("Yes") });
         popup().selectSignal.add(this, &ClosingMediator::answer);
+        hear(PopupDefines::INFO_OPEN_POPUP, { this, &ClosingMediator::stayOnTop });
     }
+    void goBack() override { close(); }
 
 protected:
     void onRegister() override
@@ -32,6 +34,14 @@ protected:
     }
 
 private:
+    /// Without a connection, its message comes again while this one is open.
+    void stayOnTop(const Value& opened)
+    {
+        if (opened == Value(popup().displayObject()))
+            return;
+        takeOff();
+        show(true);
+    }
     void answer(const QString& label)
     {
         close();
@@ -64,7 +74,9 @@ void BackKeyMediator::onKeyDown(KeyEvent& event)
     event.stopImmediatePropagation();
     try {
         const auto main = find<MainProxy>();
-        if (main && main->returnSignalsLength() > 0)
+        if (const auto closing = find<ClosingMediator>())
+            closing->goBack(); // what opened below it later is newer on the stack
+        else if (main && main->returnSignalsLength() > 0)
             main->callNextSignal();
         else
             send(PopupDefines::INFO_CONFIRMATION_REQUIRED, questionToQuit());

@@ -169,6 +169,8 @@ void FailureMediator::onUncoughtError(UncaughtError& error)
 /// The game can go on, and only its player can do something about it.
 void FailureMediator::fileNotWritten(const QString& path)
 {
+    if (std::exchange(m_unwrittenFile, path) == path)
+        return; // said already; it is written often
     const auto popup = make<InfoPopupVo>();
     popup->headline = _("Error");
     popup->message = StringUtils::replace(

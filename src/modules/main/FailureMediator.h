@@ -35,4 +35,5 @@ private:
     QString crashReport(const UncaughtError& error) const;
 
     bool m_errorLogged = false; // one report a run is enough
+    QString m_unwrittenFile; // that the player was told of
 };

@@ -116,23 +116,25 @@ protected:
     {
         if (event->button() != Qt::LeftButton)
             return;
-        m_application.input().press(stagePoint(event->position()), Input::MOUSE, shift(event));
+        press(event->position(), Input::MOUSE, shift(event));
         m_isTwoFingers = Device::get().isDebugger && event->modifiers() & Qt::ControlModifier;
         if (m_isTwoFingers)
-            m_application.input().press(oppositePoint(event->position()), OPPOSITE_FINGER, shift(event));
+            press(opposite(event->position()), OPPOSITE_FINGER, shift(event));
     }
     void mouseReleaseEvent(QMouseEvent* event) override
     {
         if (event->button() != Qt::LeftButton)
             return;
         if (std::exchange(m_isTwoFingers, false))
-            m_application.input().release(oppositePoint(event->position()), OPPOSITE_FINGER, shift(event));
+            m_application.input().release(
+                stagePoint(opposite(event->position())), OPPOSITE_FINGER, shift(event));
         m_application.input().release(stagePoint(event->position()), Input::MOUSE, shift(event));
     }
     void mouseMoveEvent(QMouseEvent* event) override
     {
         if (m_isTwoFingers)
-            m_application.input().move(oppositePoint(event->position()), OPPOSITE_FINGER, shift(event));
+            m_application.input().move(
+                stagePoint(opposite(event->position())), OPPOSITE_FINGER, shift(event));
         m_application.input().move(stagePoint(event->position()), Input::MOUSE, shift(event));
     }
     void wheelEvent(QWheelEvent* event) override
@@ -150,7 +152,7 @@ protected:
             const int finger = fingerOf(point);
             const QPointF position = stagePoint(point.position());
             if (point.state() == QEventPoint::Pressed)
-                m_application.input().press(position, finger);
+                press(point.position(), finger);
             else if (point.state() == QEventPoint::Updated)
                 m_application.input().move(position, finger);
             else if (point.state() == QEventPoint::Released) {
@@ -227,8 +229,15 @@ private:
 
     QRectF place() const { return stagePlace(QSizeF(size()) * devicePixelRatio()); }
     QPointF stagePoint(QPointF logical) const { return logical * devicePixelRatio() - place().topLeft(); }
+    /// The bands beside the stage are nothing to press.
+    void press(QPointF logical, int finger, bool shift = false)
+    {
+        const QPointF point = stagePoint(logical);
+        if (QRectF({}, place().size()).contains(point))
+            m_application.input().press(point, finger, shift);
+    }
     /// Where the second finger is that a developer's mouse stands for: across the middle of the window.
-    QPointF oppositePoint(QPointF logical) const { return stagePoint(QPointF(width(), height()) - logical); }
+    QPointF opposite(QPointF logical) const { return QPointF(width(), height()) - logical; }
     static bool shift(const QInputEvent* event) { return event->modifiers() & Qt::ShiftModifier; }
 
     /// Fingers are numbered from 0 in the order in which they touch; the first one acts as the mouse.

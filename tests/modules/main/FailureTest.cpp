@@ -141,6 +141,11 @@ TEST_F(Failure, whoeverClosesTheWindowIsAskedAboveEverything)
     player.tap("btnOk"); // a no
     EXPECT_FALSE(question());
     application.close();
+    core()->send(PopupDefines::INFO_CONFIRMATION_REQUIRED, make<ConfirmationPopupVo>());
+    EXPECT_TRUE(question()) << "also above what opens later";
+    application.pressKey(KeyEvent::BACK, 0);
+    EXPECT_FALSE(question());
+    application.close();
     EXPECT_FALSE(ends);
     application.close();
     EXPECT_TRUE(ends);

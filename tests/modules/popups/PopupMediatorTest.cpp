@@ -188,21 +188,30 @@ TEST_F(GpuPopups, theStadiumStandsStillBehindAPage)
     EXPECT_TRUE(moves()) << "a tutorial points at it";
 }
 
-TEST_F(Popups, takeTheKeysFromWhatLiesBelow)
+TEST_F(Popups, takeTheKeysFromWhatLiesBelowAndGiveThemBack)
 {
     const auto field = make<TextField>();
     const auto form = make<Container>();
     form->add(field);
     field->setInput(true);
     Input& input = Application::get().input();
-    core->send(INFO_OPEN_POPUP, form);
+    const auto type = [&](const QString& text) {
+        input.type(text);
+        return field->text();
+    };
     input.setFocus(field);
-    core->send(INFO_CLOSE_POPUP, form);
     core->send(INFO_OPEN_POPUP, form);
-    EXPECT_EQ(input.focus(), field) << "its own";
-    core->send(INFO_OPEN_POPUP, makeView(), USE_STAGE);
-    input.type("zz");
-    EXPECT_EQ(field->text(), "");
+    EXPECT_EQ(type("a"), "a") << "its own";
+    const auto message = makeView(), question = makeView();
+    core->send(INFO_OPEN_POPUP, message, USE_STAGE);
+    core->send(INFO_OPEN_POPUP, question);
+    EXPECT_EQ(type("zz"), "a");
+    core->send(INFO_CLOSE_POPUP, question);
+    EXPECT_EQ(type("zz"), "a") << "one is still above it";
+    core->send(INFO_CLOSE_POPUP, message);
+    EXPECT_EQ(type("b"), "ab");
+    core->send(INFO_CLOSE_POPUP, form);
+    EXPECT_FALSE(input.focus());
 }
 
 TEST_F(GpuPopups, aScreenMayCloseWhenTheNextOneOpens)

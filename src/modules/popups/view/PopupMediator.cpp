@@ -13,6 +13,12 @@ namespace {
 
 bool isGpuView(const Ref<Node>& view) { return bool(view.as<gpu::Sprite>()); }
 
+bool isWithin(const Ref<Node>& view, const Ref<Node>& node)
+{
+    const auto container = view.as<Container>();
+    return container && container->contains(node);
+}
+
 } // namespace
 
 PopupMediator::PopupMediator(const Ref<PopupModule>& module)
@@ -79,9 +85,27 @@ void PopupMediator::open(const Value& popup, const QString& type)
 void PopupMediator::takeKeys(const Ref<Node>& view)
 {
     Input& input = Application::get().input();
-    const auto popup = view.as<Container>();
-    if (!popup || !popup->contains(input.focus()))
-        input.setFocus(nullptr);
+    const Ref<Node> text = input.focus();
+    if (!text || isWithin(view, text))
+        return;
+    m_textBelow = text;
+    input.setFocus(nullptr);
+}
+
+/// As soon as nothing lies above it any more.
+void PopupMediator::giveKeysBack()
+{
+    Input& input = Application::get().input();
+    if (const Ref<Node> text = input.focus(); text && text->stage())
+        return;
+    Ref<Node> text = m_textBelow.lock();
+    if (text && !text->stage())
+        text = nullptr; // it has closed, too
+    const auto& popups = find<PopupProxy>()->openPopups();
+    if (text && !popups.empty() && !isWithin(popups.back(), text))
+        return;
+    m_textBelow = {};
+    input.setFocus(text);
 }
 
 Container& PopupMediator::layerFor(const Ref<Node>& view, const QString& type)
@@ -111,6 +135,7 @@ void PopupMediator::close(const Ref<Node>& view)
     send(PopupDefines::CMD_SET_CURRENT_POPUP_OBJECT);
     send(PopupDefines::CMD_REMOVE_OPEN_POPUP_OBJECT, view);
     m_layouts.erase(view.get());
+    giveKeysBack();
     updateStadium();
     updateCover();
     updateShield();

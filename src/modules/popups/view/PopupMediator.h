@@ -43,7 +43,8 @@ private:
     void close(const Ref<Node>& view);
     void openGpuPopup();
     void closeGpuPopup();
-    static void takeKeys(const Ref<Node>& view);
+    void takeKeys(const Ref<Node>& view);
+    void giveKeysBack();
     Container& layerFor(const Ref<Node>& view, const QString& type);
     void updateStadium();
     void updateCover();
@@ -57,6 +58,7 @@ private:
     std::map<QString, PopupMediatorClass> m_popupMediators; // by notification
     std::map<const Node*, Ref<ILayout>> m_layouts;
     Weak<Node> m_tutorial; // darkens the screen by itself
+    Weak<Node> m_textBelow; // that had the keys when a popup opened above it
     const Ref<Shape> m_cover = make<Shape>();
     const Ref<Shape> m_shield = make<Shape>(); // unseen, below what lies on the stage itself
     std::optional<HalfFrameRate> m_frameRate; // while the cover is seen

@@ -214,8 +214,9 @@ void GpuShopListUi::drag()
 void GpuShopListUi::release()
 {
     constexpr double ROLL = 60, DURATION = 1000;
+    if (!std::exchange(m_hold, nullptr))
+        return;
     const int last = m_pages - 1;
-    m_hold = nullptr;
     m_content->setTouchable(true);
     if (last < 1) {
         scrollTo(NAN, NAN, DURATION);
