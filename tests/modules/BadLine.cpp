@@ -50,7 +50,8 @@ QStringList linesOf(const QString& name, const Ref<Object>& record)
     QStringList lines;
     if (record)
         for (const Member& member : record->type().members())
-            lines << name + " " + member.name + ": " + writeJson(member.read(*record));
+            if (member.name != "country") // told of footballers on the market alone, and shown nowhere
+                lines << name + " " + member.name + ": " + writeJson(member.read(*record));
     return lines;
 }
 

@@ -1,5 +1,6 @@
 #include "common/gamedata/model/PortalConfigurationProxy.h"
 #include "common/userdata/FriendsProxy.h"
+#include "common/userdata/UserDataDefines.h"
 #include "modules/BadLine.h"
 #include "modules/bet/model/BetProxy.h"
 #include "modules/match/model/MatchScheduleProxy.h"
@@ -61,4 +62,14 @@ TEST_F(BadLine, theSquadIsServedOnceAndTheEmblemIsTheLastOne)
         }
     });
     EXPECT_EQ(backend.requests("player/AddPlayerToTransferMarket").size(), 5) << "one on each line";
+}
+
+TEST_F(BadLine, whoTurnsBackAtOnceIsAtHome)
+{
+    backend.misbehave({ .path = "user/GetUsers", .answerDelay = 4000 });
+    core()->send(
+        UserDataDefines::CMD_CHANGE_CURRENT_USER, core()->proxy<FriendsProxy>()->getAllFriends()->at(0));
+    wait(300);
+    core()->send(UserDataDefines::CMD_CHANGE_CURRENT_USER);
+    compareWithFreshStart();
 }

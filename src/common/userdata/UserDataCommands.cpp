@@ -30,8 +30,7 @@ public:
         QString id = idOf(notification.body);
         if (id.isEmpty() && me)
             id = me->id;
-        const auto shown = users->currentUser();
-        if (shown && shown->id == id)
+        if (users->currentUser() && users->chosenUserId() == id)
             return;
 
         send(UserDataDefines::INFO_CHANGING_CURRENT_USER);

@@ -119,13 +119,25 @@ void UserDataProxy::changeCurrentUser(const QString& userId, const QString& resp
 {
     ++m_journeys;
     const auto channel = find<CommunicatorRequestProxy>();
-    if (userId.isEmpty() || userId == m_myUserId)
-        channel->sendRequest(make<RequestVo>(CommunicatorApiDefines::GET_USER),
-            Handler(this, &UserDataProxy::handleMyUser), {}, { responseNotification });
-    else
-        channel->sendRequest(make<RequestVo>(CommunicatorApiDefines::GET_USERS,
-                                 make<GetUserDataParameters>(make<List<QString>>(List<QString> { userId }))),
-            Handler(this, &UserDataProxy::handleOtherUser), {}, { userId, responseNotification });
+    const bool isWayHome = userId.isEmpty() || userId == m_myUserId;
+    m_nextUserId = isWayHome ? m_myUserId : userId;
+    if (isWayHome) {
+        m_journey = make<RequestVo>(CommunicatorApiDefines::GET_USER);
+        channel->sendRequest(
+            m_journey, Handler(this, &UserDataProxy::handleMyUser), {}, { responseNotification });
+    } else {
+        m_journey = make<RequestVo>(CommunicatorApiDefines::GET_USERS,
+            make<GetUserDataParameters>(make<List<QString>>(List<QString> { userId })));
+        channel->sendRequest(
+            m_journey, Handler(this, &UserDataProxy::handleOtherUser), {}, { userId, responseNotification });
+    }
+}
+
+const QString& UserDataProxy::chosenUserId() const
+{
+    const bool isOnTheWay = m_journey
+        && std::ranges::count(find<CommunicatorRequestProxy>()->underWay(m_journey->url), m_journey) > 0;
+    return isOnTheWay ? m_nextUserId : m_currentUserId;
 }
 
 void UserDataProxy::handleMyUser(const Ref<ResponseVo>& response, const QString& responseNotification)

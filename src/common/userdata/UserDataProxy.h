@@ -25,6 +25,8 @@ public:
     Ref<UserDataVO> currentUser() const { return getUserById(m_currentUserId); }
     /// How often the player has left for another club, or back to the own one.
     int journeys() const { return m_journeys; }
+    /// Whose club is shown, or will be when the backend has answered.
+    const QString& chosenUserId() const;
     /// None if there is none yet; loads nothing.
     Ref<UserDataVO> getUserById(const QString& id) const { return m_users.find(id); }
 
@@ -62,5 +64,7 @@ private:
     QString m_myUserId;
     QString m_currentUserId;
     int m_journeys = 0;
+    QString m_nextUserId; // of the latest journey, which may have ended
+    Ref<RequestVo> m_journey;
     const Ref<List<>> m_dailyLoginSteps = make<List<>>();
 };
