@@ -162,11 +162,13 @@ QStringList BadLine::club()
         lines << "cards " + QString::number(entry->count) + " " + entry->actionCard->id;
     for (const auto& entry : *core()->proxy<LootItemInventoryProxy>()->getLootInventory())
         lines << "loot " + QString::number(entry->count) + " " + entry->lootItem->id;
-    for (const auto& task : elements<QuestTaskInstanceVo>(core()->proxy<QuestTaskProxy>()->data()))
-        lines << QString("quest %1, task %2: %3%4%5")
-                     .arg(task->questId, task->taskId)
-                     .arg(task->currentAmount)
-                     .arg(task->isTaskFinished ? " finished" : "", task->isQuestViewed ? " seen" : "");
+    const auto quests = core()->proxy<QuestTaskProxy>()->getActiveQuests();
+    for (const auto& quest : *quests)
+        for (const auto& task : *quest->taskInstances)
+            lines << QString("quest %1, task %2: %3%4%5")
+                         .arg(task->questId, task->taskId)
+                         .arg(task->currentAmount)
+                         .arg(task->isTaskFinished ? " finished" : "", task->isQuestViewed ? " seen" : "");
     for (const auto& someone : *core()->proxy<FriendsProxy>()->getAllFriends())
         if (const auto bet = core()->proxy<BetProxy>()->getBetByParticipatingTeam(
                 core()->proxy<TeamProxy>()->getTeamById(someone->teamId)))

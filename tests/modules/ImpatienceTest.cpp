@@ -1,8 +1,15 @@
+#include "common/crafting/CraftingDefines.h"
+#include "common/crafting/model/ActionCardInventoryProxy.h"
+#include "common/crafting/model/ActionCardProxy.h"
+#include "common/crafting/model/LootItemInventoryProxy.h"
 #include "common/gamedata/model/PortalConfigurationProxy.h"
 #include "common/userdata/FriendsProxy.h"
 #include "common/userdata/UserDataDefines.h"
 #include "modules/BadLine.h"
 #include "modules/bet/model/BetProxy.h"
+#include "modules/contracts/ContractsProxy.h"
+#include "modules/gui/model/RewardProxy.h"
+#include "modules/match/model/MatchProxy.h"
 #include "modules/match/model/MatchScheduleProxy.h"
 #include "modules/team/TeamDefines.h"
 #include "modules/team/model/PlayerProxy.h"
@@ -62,6 +69,47 @@ TEST_F(BadLine, theSquadIsServedOnceAndTheEmblemIsTheLastOne)
         }
     });
     EXPECT_EQ(backend.requests("player/AddPlayerToTransferMarket").size(), 5) << "one on each line";
+}
+
+TEST_F(BadLine, whatIsBoughtAndCraftedInOneGoIsThere)
+{
+    play([&] {
+        core()->proxy<RewardProxy>()->collectDailyReward();
+        for (int tap = 0; tap < 2; ++tap)
+            core()->proxy<ContractsProxy>()->boostContracts(250, 10);
+
+        const auto market = core()->proxy<TransferMarketProxy>();
+        market->loadPlayers();
+        waitFor([&] {
+            return market->getCurrentPage()->players && !market->getCurrentPage()->players->isEmpty();
+        });
+        const auto offers = market->getCurrentPage()->players;
+        const auto player
+            = std::ranges::find_if(*offers, [](const auto& each) { return !each->isPremiumPlayer; });
+        for (int tap = 0; tap < 2; ++tap)
+            market->buyPlayer(*player, 50);
+
+        // Both need laces, of which there may be one left.
+        const auto loot = core()->proxy<LootItemInventoryProxy>();
+        for (const auto id : { "long_run", "low_cross" }) {
+            const auto order = make<CraftingNotificationVo>();
+            order->actionCard = core()->proxy<ActionCardProxy>()->getActionCardById(id);
+            order->lootItems = make<LootItems>();
+            for (const auto& item : *order->actionCard->requiredLootItems)
+                if (loot->getInventoryCount(item) > 0)
+                    order->lootItems->add(item);
+            order->withPremiumMoney = 10;
+            core()->send(CraftingDefines::CMD_CRAFT_LOOT_ITEMS, order);
+        }
+        const auto match
+            = core()->proxy<MatchScheduleProxy>()->getNextMatchByTeam(core()->proxy<TeamProxy>()->myTeam());
+        const auto owned = core()->proxy<ActionCardInventoryProxy>()->getActionCardInventory();
+        for (int i = 0; match && i < 2; ++i) {
+            const auto chosen = make<List<Ref<ActionCardVo>>>();
+            chosen->add(owned->at(i)->actionCard);
+            core()->proxy<MatchProxy>()->setActionCardsForNextMatch(chosen, match);
+        }
+    });
 }
 
 TEST_F(BadLine, whoTurnsBackAtOnceIsAtHome)
