@@ -21,7 +21,8 @@ struct Screen {
         return screen;
     }
 
-    /// CPU time, after a moment in which all has come to rest.
+    /// The CPU time of a second, after a moment in which all has come to rest. Measured a few times only: a
+    /// match would change the picture.
     double second()
     {
         stadium.player.wait(2000);
@@ -36,7 +37,7 @@ struct Screen {
 
 double movingStadium() { return Screen::get().second(); }
 
-const Figure page = Figure::ofTimes(
+const Figure page = Figure::ofAmounts(
     "an open page against the stadium", 0.2,
     [] {
         Driver& player = Screen::get().stadium.player;
@@ -48,7 +49,7 @@ const Figure page = Figure::ofTimes(
     },
     movingStadium);
 
-const Figure withoutFocus = Figure::ofTimes(
+const Figure withoutFocus = Figure::ofAmounts(
     "a window without the focus against the stadium", 0.2,
     [] {
         Screen& screen = Screen::get();
