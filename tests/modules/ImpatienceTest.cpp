@@ -43,7 +43,7 @@ TEST_F(BadLine, musicSeasonsAndBetsAreWhatWasChosenLast)
     EXPECT_FALSE(backend.requests("bet/PlaceBet").empty());
 }
 
-TEST_F(BadLine, theSquadIsServedOnceAndTheEmblemIsTheLastOne)
+TEST_F(BadLine, theSquadIsServedOnceAndNameAndEmblemAreTheLastOnes)
 {
     play([&] {
         const auto teams = core()->proxy<TeamProxy>();
@@ -60,6 +60,7 @@ TEST_F(BadLine, theSquadIsServedOnceAndTheEmblemIsTheLastOne)
             core()->send(TeamDefines::CMD_CREATE_TEAM,
                 make<TeamNotificationVo>(
                     own, "", createLogoFormString(emblem + QString::number(squad->size()))));
+            teams->changeName(emblem + QString::number(squad->size()));
             players->restorePlayerFreshnesses(squad, freshness);
             teams->resotoreMorale(own, morale);
             for (const auto& player : *squad)
