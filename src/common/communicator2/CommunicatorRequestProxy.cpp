@@ -94,6 +94,15 @@ bool CommunicatorRequestProxy::isSentFor(const QString& url, const Value& thing)
     });
 }
 
+void CommunicatorRequestProxy::renew(const QString& url)
+{
+    if (underWay(url).size() != 1) // of two, the second hasn't been sent yet
+        return;
+    const Responders list = *std::ranges::find_if(
+        m_responders, [&](const Responders& responders) { return responders.request->url == url; });
+    sendRequest(make<RequestVo>(url, list.request->parameters), list.onSuccess, list.onError, list.arguments);
+}
+
 Value CommunicatorRequestProxy::lastArgument(const QString& url) const
 {
     for (const Responders& responders : m_responders | std::views::reverse)

@@ -31,6 +31,10 @@ public:
     /// Whether one of them is about that very thing, which is among its extra arguments.
     bool isSentFor(const QString& url, const Value& thing) const;
 
+    /// For what changes while a whole list is on its way, which may be from before: asks for the list once
+    /// more.
+    void renew(const QString& url);
+
     /// A record of the backend, as it is by now: answers overtake each other. To be asked while the answer or
     /// the event that brings the record is handled.
     template <class Record> Value newest(const Value& record)

@@ -93,6 +93,7 @@ TEST_F(ChannelTest, whatWaitsInTheQueueIsSentAgainOnceWhenTheConnectionWasLost)
     backend.misbehave({ .kind = Fault::DROP, .path = "test/A", .delay = 60'000 });
     backend.misbehave({ .kind = Fault::DROP, .path = "test/B" });
     ask("test/A");
+    ASSERT_TRUE(waitUntil([&] { return backend.delayed() == 1; }));
     ask("test/B", true);
     ASSERT_TRUE(hears("INFO_CONNECTION_LOST"));
     backend.behave(); // now A is lost, too

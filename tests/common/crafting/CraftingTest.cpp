@@ -125,6 +125,19 @@ TEST_F(CraftingTest, inventoriesFollowTheServersEvents)
     EXPECT_EQ(stash->getActionCardInventory()->at(0)->count, 1);
 }
 
+TEST_F(CraftingTest, aListFromBeforeAnEventDoesNotUndoIt)
+{
+    const auto lists = [&] { return backend.requests("actioncard/GetLootItemInventory").size(); };
+    const size_t before = lists();
+    backend.misbehave({ .path = "actioncard/GetLootItemInventory", .answerDelay = 300 });
+    ownLoot->loadLootItemInventory();
+    ASSERT_TRUE(waitUntil([&] { return lists() > before; }));
+    answer("actioncard/GetLootItemInventory", R"([{ "loot_item_id": "a", "count": 2 }])");
+    core->send(CMD_ADD_LOOT_ITEM, a);
+    settle();
+    EXPECT_EQ(ownLoot->getInventoryCount(a), 2);
+}
+
 TEST_F(CraftingTest, missingLootIsListedAndPriced)
 {
     const auto missing = [&](const LootItems& owned) {

@@ -29,14 +29,18 @@ void ActionCardInventoryProxy::setStash(const Ref<ResponseVo>& response)
 
 void ActionCardInventoryProxy::addActionCard(const Ref<ActionCardVo>& card)
 {
-    if (m_stash.add(card))
-        tell();
+    if (!m_stash.add(card))
+        return;
+    tell();
+    find<CommunicatorRequestProxy>()->renew(CommunicatorApiDefines::GET_ACTIONCARD_INVENTORY);
 }
 
 void ActionCardInventoryProxy::removeActionCard(const Ref<ActionCardVo>& card)
 {
-    if (m_stash.remove(card))
-        tell();
+    if (!m_stash.remove(card))
+        return;
+    tell();
+    find<CommunicatorRequestProxy>()->renew(CommunicatorApiDefines::GET_ACTIONCARD_INVENTORY);
 }
 
 int ActionCardInventoryProxy::getInventoryAmount(

@@ -40,14 +40,18 @@ void LootItemInventoryProxy::collectLootItem(const Ref<MatchVO>& match)
 
 void LootItemInventoryProxy::addLootItem(const Ref<LootItemVo>& item)
 {
-    if (m_loot.add(item))
-        tell();
+    if (!m_loot.add(item))
+        return;
+    tell();
+    find<CommunicatorRequestProxy>()->renew(CommunicatorApiDefines::GET_LOOTITEM_INVENTORY);
 }
 
 void LootItemInventoryProxy::removeLootItem(const Ref<LootItemVo>& item)
 {
-    if (m_loot.remove(item))
-        tell();
+    if (!m_loot.remove(item))
+        return;
+    tell();
+    find<CommunicatorRequestProxy>()->renew(CommunicatorApiDefines::GET_LOOTITEM_INVENTORY);
 }
 
 void LootItemInventoryProxy::tell() const

@@ -53,6 +53,7 @@ void InventoryProxy::addItem(const Value& told)
     }
     entry->count = count >= 0 ? count : entry->count + 1;
     send(ShopDefines::INFO_INVENTORY_ITEM_ADDED, m_inventory);
+    find<CommunicatorRequestProxy>()->renew(CommunicatorApiDefines::GET_INVENTORY);
 }
 
 void InventoryProxy::removeItem(const Value& told)
@@ -66,6 +67,7 @@ void InventoryProxy::removeItem(const Value& told)
     if (entry->count < 1)
         m_inventory->remove(entry);
     send(ShopDefines::INFO_INVENTORY_ITEM_REMOVED, m_inventory);
+    find<CommunicatorRequestProxy>()->renew(CommunicatorApiDefines::GET_INVENTORY);
 }
 
 bool InventoryProxy::hasItem(const Value& piece) const { return bool(entryOf(itemOf(piece))); }
