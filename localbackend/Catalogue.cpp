@@ -133,7 +133,7 @@ const std::vector<Kind> KINDS {
 
     { .id = "snack_bar", .names = { "Snack Bar", "Imbissbude", "Bar", "Buvette" }, .size = { 2, 2, 2 }, .category = "shops",
       .tags = BUILDING, .standsOn = LAND, .price = 900, .building = MINUTE, .productions = { { .duration = 15 * MINUTE, .money = 90 } }, .upgrades = 2, .fans = 20 },
-    { .id = "fan_shop", .names = { "Fan Shop", "Fanshop", "Tienda", "Boutique" }, .size = { 3, 3, 2 }, .category = "shops",
+    { .id = "fan_shop", .names = { "Fan Shop", "Fanshop", "Tienda del club", "Boutique du club" }, .size = { 3, 3, 2 }, .category = "shops",
       .tags = BUILDING, .standsOn = LAND, .price = 3500, .level = 3, .building = 5 * MINUTE, .productions = { { .duration = HOUR, .money = 420 } }, .upgrades = 2, .fans = 60 },
     { .id = "car_park", .names = { "Car Park", "Parkplatz", "Aparcamiento", "Parking" }, .size = { 4, 3, 1 }, .category = "shops",
       .tags = BUILDING, .standsOn = LAND, .price = 7000, .level = 4, .building = 10 * MINUTE, .productions = { { .duration = 8 * HOUR, .money = 2400 } }, .fans = 120 },
@@ -193,7 +193,7 @@ const std::vector<Kind> KINDS {
       .tags = EVENT, .standsOn = LAND, .price = 1800, .level = 8, .fans = 320, .lastsFor = 24 * HOUR },
     { .id = "ferris_wheel", .names = { "Ferris Wheel", "Riesenrad", "Noria", "Grande roue" }, .size = { 3, 2, 4 }, .category = "events",
       .tags = EVENT, .standsOn = LAND, .price = 3200, .level = 14, .fans = 450, .lastsFor = 72 * HOUR },
-    { .id = "air_balloon", .names = { "Air Balloon", "Heißluftballon", "Globo", "Montgolfière" }, .size = { 2, 2, 5 }, .category = "events",
+    { .id = "air_balloon", .names = { "Hot-Air Balloon", "Heißluftballon", "Globo", "Montgolfière" }, .size = { 2, 2, 5 }, .category = "events",
       .tags = EVENT, .standsOn = LAND, .premiumPrice = 12, .level = 9, .fans = 300, .lastsFor = 72 * HOUR },
 
     // Three flat things that lie on each other.

@@ -8,7 +8,8 @@
 /// start, and the endpoints keep to it.
 namespace localbackend {
 
-using Texts = std::array<const char*, 4>; ///< in English, German, Spanish and French
+/// In English, German, Spanish and French, in which no-break spaces keep "!" and the like with their words.
+using Texts = std::array<const char*, 4>;
 size_t languageIndex(const std::string& language); ///< of "en", "de", "es" or "fr" in these
 
 /// All kinds of items in the language "en", "de", "es" or "fr", as

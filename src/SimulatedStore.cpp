@@ -21,7 +21,8 @@ public:
         , m_id(product.get<QString>("productId"))
     {
         m_clip->write("headline", _("Simulated store"));
-        m_clip->write("product", product.get<QString>("title"));
+        const QString translated = product.get<QString>("title_" + Texts::get().locale().left(2));
+        m_clip->write("product", translated.isEmpty() ? product.get<QString>("title") : translated);
         m_clip->write("description", product.get<QString>("description"));
         m_clip->write("price", product.get<QString>("price"));
         addButton("btnBuy", _("Buy"), &SimulatedBilling::pay);

@@ -6,7 +6,7 @@
 /// then wants no money. Purchases that aren't finished outlive the program.
 class SimulatedStore : public SimulatedBilling {
 public:
-    /// The file lists its products; see `SimulatedBilling`.
+    /// The file lists its products; see `SimulatedBilling`. "title_de" and the like are translations.
     explicit SimulatedStore(const QString& productsFile);
 
     void purchase(const QString& productId) override;

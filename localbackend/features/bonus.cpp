@@ -15,7 +15,7 @@ struct Step {
 constexpr Step STEPS[] {
     { 1, { "Kick-off", "Anstoß", "Saque inicial", "Coup d'envoi" } },
     { 3, { "Warm-up", "Aufwärmen", "Calentamiento", "Échauffement" } },
-    { 5, { "Regular", "Stammplatz", "Habitual", "Titulaire" } },
+    { 5, { "Regular", "Stammplatz", "Titular", "Titulaire" } },
     { 7, { "First week", "Erste Woche", "Primera semana", "Première semaine" } },
     { 14, { "Team player", "Teamgeist", "Espíritu de equipo", "Esprit d'équipe" } },
     { 21, { "Captain's armband", "Kapitänsbinde", "Brazalete de capitán", "Brassard de capitaine" } },

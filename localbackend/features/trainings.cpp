@@ -28,7 +28,7 @@ struct Training {
 
 // clang-format off
 const Training TRAININGS[] = {
-    { "shooting", { "Shooting", "Torschuss", "Tiro a puerta", "Tirs au but" },
+    { "shooting", { "Shooting", "Torschuss", "Tiro a puerta", "Frappes au but" },
       { "Ten balls, one goal.", "Zehn Bälle, ein Tor.", "Diez balones, una portería.", "Dix ballons, un but." },
       "E5484D", 120, 3 * MINUTE, 2, 0, 0, 0, 60, "training_ground" },
     { "passing", { "Passing", "Passspiel", "Pases", "Passes" },
