@@ -108,6 +108,8 @@ void BadLine::waitFor(const std::function<bool()>& condition)
     for (int waited = 0; !condition(); waited += STEP) {
         if (text("message") == _("Du hast keine Internetverbindung! Bitte prüfe deinen Netzwerkstatus."))
             player.tap("btnOk");
+        if (player.has("QuestRewardPopup"))
+            player.tap("QuestRewardPopup/btnClose");
         if (waited >= LONGEST)
             throw Error("the game doesn't come to rest");
         wait(STEP);

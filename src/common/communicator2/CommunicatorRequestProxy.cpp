@@ -103,11 +103,12 @@ void CommunicatorRequestProxy::renew(const QString& url)
     sendRequest(make<RequestVo>(url, list.request->parameters), list.onSuccess, list.onError, list.arguments);
 }
 
-Value CommunicatorRequestProxy::lastArgument(const QString& url) const
+Value CommunicatorRequestProxy::lastArgument(const QString& url, const Value& thing) const
 {
-    for (const Responders& responders : m_responders | std::views::reverse)
-        if (responders.request->url == url)
-            return responders.arguments.empty() ? Value() : responders.arguments.front();
+    for (const Responders& sent : m_responders | std::views::reverse)
+        if (const auto& arguments = sent.arguments;
+            sent.request->url == url && (!thing || std::ranges::find(arguments, thing) != arguments.end()))
+            return arguments.empty() ? Value() : arguments.front();
     return {};
 }
 

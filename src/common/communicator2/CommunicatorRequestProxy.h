@@ -26,9 +26,13 @@ public:
     /// What the player has asked for and the backend hasn't confirmed yet: the requests to that endpoint
     /// whose answers are still to come, the oldest first.
     std::vector<Ref<RequestVo>> underWay(const QString& url) const;
-    /// The first extra argument of the latest of them. None if nothing is under way, or of another type.
-    template <class T> Ref<T> lastSent(const QString& url) const { return lastArgument(url).as<T>(); }
-    /// Whether one of them is about that very thing, which is among its extra arguments.
+    /// The first extra argument of the latest of them, or of the latest that is about that very thing, which
+    /// is among its extra arguments. None if nothing is under way, or of another type.
+    template <class T> Ref<T> lastSent(const QString& url, const Value& thing = {}) const
+    {
+        return lastArgument(url, thing).template as<T>();
+    }
+    /// Whether one of them is about that very thing.
     bool isSentFor(const QString& url, const Value& thing) const;
 
     /// For what changes while a whole list is on its way, which may be from before: asks for the list once
@@ -36,10 +40,10 @@ public:
     void renew(const QString& url);
 
     /// A record of the backend, as it is by now: answers overtake each other. To be asked while the answer or
-    /// the event that brings the record is handled.
-    template <class Record> Value newest(const Value& record)
+    /// the event that brings the record is handled. It is known by its own id unless another one is given.
+    template <class Record> Value newest(const Value& record, const QString& id = {})
     {
-        return m_records.complete(Class::of<Record>(), record, m_answerTime);
+        return m_records.complete(Class::of<Record>(), record, m_answerTime, id);
     }
     /// What the backend has accepted counts as told, though the answer brings no record.
     template <class Record> void accepted(const QString& id, Dict changes)
@@ -81,7 +85,7 @@ private:
     };
 
     void transmit(const Ref<RequestVo>& request);
-    Value lastArgument(const QString& url) const;
+    Value lastArgument(const QString& url, const Value& thing) const;
     void poll();
 
     void onOpen(Event& event);

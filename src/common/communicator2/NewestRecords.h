@@ -7,8 +7,8 @@
 class NewestRecords {
 public:
     /// The record as it is by now: what a newer answer has told of it stands in place of what this one tells,
-    /// key by key. Without a time (the backend's, ms) it is as told.
-    Value complete(const Class& type, const Value& record, double time);
+    /// key by key. Without a time (the backend's, ms) it is as told. Without an id it has its own.
+    Value complete(const Class& type, const Value& record, double time, const QString& id = {});
     /// No older answer can come any more.
     void forget() { m_told.clear(); }
 

@@ -199,3 +199,27 @@ TEST_F(MatchStoreTest, setsCardsForTheNextMatchOfTheirTeam)
     EXPECT_TRUE(matches->getChosenCards(match)->isEmpty()) << "it came after the kick-off";
     EXPECT_EQ(heard.size(), 1);
 }
+
+TEST_F(MatchStoreTest, showsTheCardsThatWereChosenLastForEachMatch)
+{
+    schedule->loadSchedulesMatchesByTeam(own);
+    settle();
+    const auto match = schedule->getNextMatchByTeam(own);
+    const auto later = read(record("later", -3600));
+    const auto cardsOf = [&](const char* id) {
+        return core->proxy<ActionCardProxy>()->getActionCardsByIds(
+            make<List<QString>>(std::vector { QString(id) }));
+    };
+    backend.misbehave({ .path = "tournament/GetMatches", .answerDelay = 60'000 });
+    matches->reloadMatch(match);
+    ASSERT_TRUE(waitUntil([&] { return backend.delayed() == 1; }));
+    const auto feint = cardsOf("feint"), wall = cardsOf("wall");
+    matches->setActionCardsForNextMatch(feint, match);
+    matches->setActionCardsForNextMatch(wall, later);
+    EXPECT_EQ(matches->getChosenCards(match), feint);
+    EXPECT_EQ(matches->getChosenCards(later), wall);
+    ASSERT_TRUE(waitUntil([&] { return match->actioncards == feint; }));
+    backend.behave();
+    settle();
+    EXPECT_EQ(match->actioncards->items, feint->items) << "the match was told before they were chosen";
+}

@@ -137,6 +137,29 @@ TEST_F(QuestTest, countsWhatTheBackendTells)
     EXPECT_TRUE(waitUntil([&] { return backend.requests("user/UpdateUserSetting").size() == 1; }));
 }
 
+TEST_F(QuestTest, areAsTheNewestAnswerTellsThem)
+{
+    backend.misbehave({ .path = "user/GetQuestTaskInstances", .answerDelay = 60'000 });
+    tell("Quest::UNLOCKED", { { "id", "3" } });
+    ASSERT_TRUE(waitUntil([&] { return backend.delayed() == 1; }));
+
+    // Meanwhile another list comes, whose quests the player sees and goes on with.
+    instances = { instance("7", "1", 1), instance("3", "1") };
+    tell("Quest::UNLOCKED", { { "id", "3" } });
+    waitUntil([&] { return active() == "7 3"; });
+    const auto quest = model->getActiveQuests()->at(0);
+    model->setQuestViewed(quest->taskInstances);
+    backend.push("Quest::TASK_UPDATED", { { "quest_id", "7" }, { "id", "1" }, { "current_amount", 2 } });
+    channel->enableEvents();
+    waitUntil([&] { return quest->taskInstances->at(0)->currentAmount == 2; });
+    backend.behave();
+    settle();
+    EXPECT_EQ(active(), "7 3");
+    const auto task = model->getActiveQuests()->at(0)->taskInstances->at(0);
+    EXPECT_EQ(task->currentAmount, 2);
+    EXPECT_TRUE(task->isQuestViewed);
+}
+
 TEST_F(QuestTest, knowWhenThePlayerComesCloser)
 {
     for (const bool isCloser : { false, true })

@@ -35,8 +35,9 @@ Ref<MatchVO> MatchProxy::getMatchById(const QString& id)
     return id.isEmpty() ? Ref<MatchVO>() : m_matches.get(id);
 }
 
-Ref<MatchVO> MatchProxy::createMatch(const Value& record)
+Ref<MatchVO> MatchProxy::createMatch(const Value& told)
 {
+    const Value record = find<CommunicatorRequestProxy>()->newest<MatchVO>(told);
     const auto match = getMatchById(readMember(record, "id").to<QString>());
     if (!match)
         throw Error("a match without an id: " + record.toString());
@@ -200,10 +201,9 @@ void MatchProxy::finishFirst(const Ref<MatchInitQueueVo>& entry)
 
 Ref<List<Ref<ActionCardVo>>> MatchProxy::getChosenCards(const Ref<MatchVO>& match) const
 {
-    const auto channel = find<CommunicatorRequestProxy>();
-    const auto url = CommunicatorApiDefines::SELECT_ACTIONCARDS_FOR_MATCH;
-    return channel->isSentFor(url, match) ? channel->lastSent<List<Ref<ActionCardVo>>>(url)
-                                          : match->actioncards;
+    const auto sent = find<CommunicatorRequestProxy>()->lastSent<List<Ref<ActionCardVo>>>(
+        CommunicatorApiDefines::SELECT_ACTIONCARDS_FOR_MATCH, match);
+    return sent ? sent : match->actioncards;
 }
 
 void MatchProxy::setActionCardsForNextMatch(
@@ -215,10 +215,14 @@ void MatchProxy::setActionCardsForNextMatch(
     for (const auto& card : *cards)
         if (card && !card->id.isEmpty())
             ids->add(card->id);
-    find<CommunicatorRequestProxy>()->sendRequest(
-        make<RequestVo>(CommunicatorApiDefines::SELECT_ACTIONCARDS_FOR_MATCH,
-            make<Dict>(Dict { { "action_cards", ids }, { "match", match->id } })),
-        Handler(this, [cards, match] { match->actioncards = cards; }),
+    const auto channel = find<CommunicatorRequestProxy>();
+    channel->sendRequest(make<RequestVo>(CommunicatorApiDefines::SELECT_ACTIONCARDS_FOR_MATCH,
+                             make<Dict>(Dict { { "action_cards", ids }, { "match", match->id } })),
+        Handler(this,
+            [channel, ids, cards, match] {
+                channel->accepted<MatchVO>(match->id, { { "action_cards", ids } });
+                match->actioncards = cards;
+            }),
         Handler([] {}), // refused: it has begun, with the cards that it had
         { cards, match });
 }

@@ -23,7 +23,7 @@ public:
     /// Without teams.
     void reloadMatch(const Ref<MatchVO>& match, const Value& answerTo = {});
     /// Fills the match that a record of the backend tells of; an error if it can't be read.
-    Ref<MatchVO> createMatch(const Value& record);
+    Ref<MatchVO> createMatch(const Value& told);
     /// Of a list of records; those that can't be read are left out.
     std::vector<Ref<MatchVO>> createMatches(const Value& records);
     /// An empty one, which counts as finished, until it is loaded; none without an id.

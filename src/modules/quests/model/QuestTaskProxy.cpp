@@ -33,20 +33,29 @@ void QuestTaskProxy::onRegister()
 
 void QuestTaskProxy::loadQuestTaskInstances()
 {
-    m_finishedMeanwhile.clear();
-    find<CommunicatorRequestProxy>()->sendRequest(
-        make<RequestVo>(CommunicatorApiDefines::GET_QUEST_TASK_INSTANCES, Value(),
-            RequestOptions { .hasPriority = true }),
+    const auto channel = find<CommunicatorRequestProxy>();
+    if (channel->underWay(CommunicatorApiDefines::GET_QUEST_TASK_INSTANCES).empty()) {
+        m_listTime = NAN;
+        m_finishedMeanwhile.clear();
+    }
+    channel->sendRequest(make<RequestVo>(CommunicatorApiDefines::GET_QUEST_TASK_INSTANCES, Value(),
+                             RequestOptions { .hasPriority = true }),
         Handler(this, &QuestTaskProxy::setInstances));
 }
 
 void QuestTaskProxy::setInstances(const Ref<ResponseVo>& response)
 {
+    if (response->time < m_listTime) // a newer one was quicker
+        return;
+    m_listTime = response->time;
     const auto instances = make<Instances>();
     QStringList questIds;
-    for (const Value& record : elements(response->data)) {
+    for (const Value& told : elements(response->data)) {
+        const Value record = newest(told);
         const auto instance = make<QuestTaskInstanceVo>();
         m_mapper->mapData(instance, record);
+        if (const auto known = findInstance(record); known && known->isQuestViewed)
+            instance->isQuestViewed = true; // which the backend may not have heard yet
         instances->add(instance);
         if (!questIds.contains(instance->questId))
             questIds << instance->questId;
@@ -150,26 +159,40 @@ Ref<QuestTaskProxy::Tasks> QuestTaskProxy::getTasksByAction(const QString& actio
 
 // What the backend tells
 
+/// The record of an instance as it is by now. Where it names no task, its "id" is the task's.
+Value QuestTaskProxy::newest(const Value& told) const
+{
+    if (!told.is<Dict>())
+        return told;
+    const auto record = make<Dict>(*told.as<Dict>());
+    if (record->get<QString>("task_id").isEmpty()) {
+        record->set("task_id", record->get("id"));
+        record->remove("id");
+    }
+    return find<CommunicatorRequestProxy>()->newest<QuestTaskInstanceVo>(
+        record, record->get<QString>("quest_id") + "/" + record->get<QString>("task_id"));
+}
+
+/// None if it isn't loaded.
+Ref<QuestTaskInstanceVo> QuestTaskProxy::findInstance(const Value& record) const
+{
+    const auto questId = readMember(record, "quest_id").to<QString>();
+    const auto taskId = readMember(record, "task_id").to<QString>();
+    for (const auto& instance : elements<QuestTaskInstanceVo>(data()))
+        if (instance->questId == questId && instance->taskId == taskId)
+            return instance;
+    return {};
+}
+
 void QuestTaskProxy::updateQuestTask(const Value& told)
 {
-    const Value values = find<CommunicatorRequestProxy>()->newest<QuestTaskInstanceVo>(told);
-    const auto questId = readMember(values, "quest_id").to<QString>();
-    const auto taskId = readMember(values, "task_id").to<QString>();
-    const bool hasTaskId = !taskId.isEmpty(); // else "id" is the task's, not the instance's
-    const QString id = hasTaskId ? taskId : readMember(values, "id").to<QString>();
-    const auto known = elements<QuestTaskInstanceVo>(data());
-    const auto found = std::ranges::find_if(
-        known, [&](const auto& each) { return each->taskId == id && each->questId == questId; });
-    if (found == known.end())
+    const Value record = newest(told);
+    const auto instance = findInstance(record);
+    if (!instance)
         return;
-    const auto instance = *found;
-    const bool wasFinished = instance->isTaskFinished;
-    const QString instanceId = instance->id;
-    m_mapper->mapData(instance, values);
-    if (!hasTaskId) {
-        instance->id = instanceId;
-        instance->taskId = id;
-    }
+    const bool wasFinished = instance->isTaskFinished, wasViewed = instance->isQuestViewed;
+    m_mapper->mapData(instance, record);
+    instance->isQuestViewed |= wasViewed;
     send(QuestDefines::INFO_QUEST_TASK_INSTANCE_UPDATED, instance);
     if (instance->isTaskFinished && !wasFinished)
         finishTask(instance);

@@ -49,6 +49,8 @@ protected:
 
 private:
     void setInstances(const Ref<ResponseVo>& response);
+    Value newest(const Value& told) const;
+    Ref<QuestTaskInstanceVo> findInstance(const Value& record) const;
     void setQuests(const Ref<ResponseVo>& response);
     void loadFinishedQuest(const QString& questId);
     void setFinishedQuest(const Ref<QuestVo>& quest);
@@ -65,5 +67,6 @@ private:
     Ref<Quests> m_activeQuests = make<Quests>();
     Ref<Quests> m_pendingFinishedQuests; // whose ends are still to be confirmed; none before the first
     QSet<QString> m_unconfirmed; // ids of those, and of the ones that had to be loaded first
+    double m_listTime = NAN; // the backend's, of the latest list while others are on their way
     QSet<QString> m_finishedMeanwhile; // since the last load began, whose answer may still list them
 };
