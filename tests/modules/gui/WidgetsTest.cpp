@@ -38,8 +38,9 @@ TEST(AnimatedButton, movesFromTimeToTimeWhileNobodyUsesIt)
     const auto movesWithin = [&](double milliseconds) {
         bool hasMoved = false;
         for (double time = 0; time < milliseconds; time += 20) {
+            const int frame = skin->currentFrame();
             Clock::get().advance(20);
-            hasMoved |= skin->currentFrame() > 1 && skin->currentFrame() < 9;
+            hasMoved |= skin->currentFrame() != frame;
         }
         return hasMoved;
     };
@@ -52,6 +53,7 @@ TEST(AnimatedButton, movesFromTimeToTimeWhileNobodyUsesIt)
     button->enable();
     EXPECT_TRUE(movesWithin(5000));
     button->destruct();
+    movesWithin(1000); // to the end of what it has begun
     EXPECT_FALSE(movesWithin(5000));
 
     const auto plain = clip("data-frames=\"12\" data-stop=\"true\"><g data-frame=\"1\" data-label=\"_up\"/>");
