@@ -59,7 +59,7 @@ public:
         const uint32_t skipped = toUint(std::clamp(frames * FRAME_SIZE, 0.0, double(whole.alen)));
         const int number = int(playing - m_playing.begin());
         playing->channel = channel;
-        playing->samples = samples;
+        channel->m_samples = samples;
         playing->part = { 0, whole.abuf + skipped, whole.alen - skipped, MIX_MAX_VOLUME };
         m_serials[size_t(number)] = ++m_lastSerial;
         Mix_Volume(number, toInt(std::clamp(channel->m_volume, 0.0, 1.0) * MIX_MAX_VOLUME));
@@ -85,7 +85,6 @@ public:
 private:
     struct Playing {
         Ref<SoundChannel> channel; // none if it is free
-        std::shared_ptr<Sound::Samples> samples;
         Mix_Chunk part {};
     };
 
@@ -131,6 +130,7 @@ private:
         if (m_serials[size_t(number)] != serial)
             return;
         const Playing ended = std::exchange(m_playing[size_t(number)], {});
+        ended.channel->m_samples = nullptr;
         m_serials[size_t(number)] = 0;
         guarded("ending a sound", [&] { ended.channel->dispatch(SoundChannel::COMPLETE); });
     }

@@ -27,6 +27,7 @@ private:
     const int m_times;
     const double m_volume;
     bool m_isStopped = false;
+    std::shared_ptr<const void> m_samples; // also when it is stopped: what plays anew is heard at once
 };
 
 /// A sound file, such as an mp3.

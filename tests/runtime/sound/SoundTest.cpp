@@ -59,6 +59,21 @@ TEST(Sound, tellsItsNaturalEndAndNoOther)
     EXPECT_EQ(*endlessEnds + *stoppedEnds, 0);
 }
 
+TEST(Sound, musicThatBeginsAnewIsntDecodedAgain)
+{
+    // Two seconds of silence: 8 bits, mono, 8000 in a second.
+    const auto music = make<Sound>(QByteArray::fromHex("52494646a43e000057415645666d74201000000001000100"
+                                                       "401f0000401f00000100080064617461803e0000")
+        + QByteArray(16'000, '\x80'));
+    const auto quiet = music->play(0, Sound::ENDLESS, 0.1);
+    ASSERT_TRUE(quiet && waitUntil([] { return background::Awaited::count() == 0; }));
+    quiet->stop();
+    const auto loud = music->play(0, Sound::ENDLESS, 1);
+    EXPECT_TRUE(loud);
+    EXPECT_EQ(background::Awaited::count(), 0);
+    loud->stop();
+}
+
 TEST(Sound, withoutAFreeChannelThereIsNone)
 {
     const auto sound = make<Sound>(beep);
