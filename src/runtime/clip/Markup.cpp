@@ -283,7 +283,8 @@ QTransform Markup::transform(const Element& element) const
 
 void writeTag(QString& out, const QString& name, const Element& element, const std::set<QString>& skipped)
 {
-    out += '<' + name;
+    const auto write = [&out](const auto&... parts) { (out.append(parts), ...); }; // without texts in between
+    write(u'<', name);
     for (const auto& [attribute, value] : element.attributes) {
         if (skipped.contains(attribute) || attribute.startsWith(u"data-"))
             continue;
@@ -295,9 +296,9 @@ void writeTag(QString& out, const QString& name, const Element& element, const s
             });
             kept = properties.join(';');
         }
-        out += ' ' + attribute + "=\"" + kept.toHtmlEscaped() + '"';
+        write(u' ', attribute, u"=\"", kept.toHtmlEscaped(), u'"');
     }
-    out += '>';
+    write(u'>');
 }
 
 void writeElement(QString& out, const Element& element)

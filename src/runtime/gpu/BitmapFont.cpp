@@ -25,11 +25,12 @@ namespace {
         {
         }
 
-        QString text(const char* name) const
+        QStringView text(const char* name) const
         {
-            if (!m_attributes.hasAttribute(QLatin1String(name)))
+            const QStringView text = m_attributes.value(QLatin1String(name));
+            if (text.isNull())
                 fail(QString("has no \"%1\"").arg(name));
-            return m_attributes.value(QLatin1String(name)).toString();
+            return text;
         }
         double number(const char* name, double least, double most) const
         {
@@ -49,8 +50,8 @@ namespace {
 
     private:
         const QXmlStreamReader& m_xml;
-        QString m_file;
-        QXmlStreamAttributes m_attributes;
+        const QString& m_file;
+        const QXmlStreamAttributes m_attributes;
     };
 
     QSize shrunk(QSize size, int level)
@@ -105,7 +106,7 @@ void BitmapFont::read(const QByteArray& description, const QString& file)
             continue;
         const Attributes attributes(xml, file);
         if (xml.name() == u"info") {
-            m_name = attributes.text("face");
+            m_name = attributes.text("face").toString();
             m_size = std::abs(attributes.number("size", -LARGEST, LARGEST)); // some tools write it negative
         } else if (xml.name() == u"common")
             m_lineHeight = attributes.number("lineHeight", 1, LARGEST);
