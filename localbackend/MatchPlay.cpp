@@ -12,7 +12,11 @@ using namespace localbackend;
 namespace {
 
 constexpr int HALF_LASTS = ATTACKS * (BUILD_UP + CHANCE);
-constexpr int MINUTES_OF_BUILD_UP = 10; // in the game; a chance takes the other 75 seconds of an attack
+// On the game's clock, in seconds
+constexpr int BUILD_UP_TAKES = 10 * 60;
+constexpr int CHANCE_TAKES = 45 * 60 / ATTACKS - BUILD_UP_TAKES;
+
+bool endsHalf(int n) { return (n + 1) % (2 * ATTACKS) == 0; }
 
 struct Story {
     EventType type;
@@ -214,8 +218,8 @@ Json chance(Json& match, int n, Dice& dice, const Side& home, const Side& guest,
         { move(5, attacker, defender, isHome ? 98 : -98, dice.between(-15, 15), attack["move_type"],
             { event(dice, isGoal ? GOAL : MISS, 7, attacker,
                 shooter.is_null() ? someone(dice, attacker, "offender") : shooter, keeper) }) });
-    if ((n + 1) % (2 * ATTACKS) == 0)
-        moves.push_back(move(70, attacker, defender, 0, 0, "whistle",
+    if (endsHalf(n))
+        moves.push_back(move(CHANCE_TAKES, attacker, defender, 0, 0, "whistle",
             { event(dice, n + 1 == SEGMENTS ? END : BREAK, 2, home) }));
     return moves;
 }
@@ -269,12 +273,11 @@ void localbackend::playOn(Json& match, const Side& home, const Side& guest, int 
         match["halftimes_data"].push_back({ { "id", id + "half" }, { "number", n ? 2 : 1 },
             { "home_result", 0 }, { "guest_result", 0 }, { "start_timestamp", segmentBegins(match, n) },
             { "halftime_segments_data", Json::array() } });
-    match["halftimes_data"].back()["halftime_segments_data"].push_back(
-        { { "id", id }, { "type", isChance ? "halftime_segment_chance" : "halftime_segment_flow" },
-            { "start_timestamp", segmentBegins(match, n) }, { "duration", isChance ? CHANCE : BUILD_UP },
-            { "ingame_duration",
-                isChance ? 45 * 60 / ATTACKS - MINUTES_OF_BUILD_UP * 60 : MINUTES_OF_BUILD_UP * 60 },
-            { "moves", moves } });
+    match["halftimes_data"].back()["halftime_segments_data"].push_back({ { "id", id },
+        { "type", isChance ? "halftime_segment_chance" : "halftime_segment_flow" },
+        { "start_timestamp", segmentBegins(match, n) }, { "duration", isChance ? CHANCE : BUILD_UP },
+        // The whistle comes in minute 45 or 90, and within the segment.
+        { "ingame_duration", isChance ? CHANCE_TAKES + endsHalf(n) : BUILD_UP_TAKES }, { "moves", moves } });
 }
 
 Json localbackend::toldHalves(
