@@ -24,7 +24,7 @@ constexpr qint64 CACHE_SIZE = 50 << 20;
 
 double idleTimeout = 15'000;
 
-/// In the order in which their requests were made.
+/// In the order in which their requests go out.
 std::vector<UrlLoader*>& running()
 {
     static auto& running = *new std::vector<UrlLoader*>;
@@ -135,6 +135,7 @@ public:
     }
     virtual void start() = 0;
     virtual QString server() const { return {}; } // that is asked
+    virtual bool isUrgent() const { return false; }
 
 protected:
     bool isCurrent() const { return m_loader->m_transfer == this; }
@@ -209,6 +210,7 @@ public:
         watch();
     }
     QString server() const override { return m_url.authority(); }
+    bool isUrgent() const override { return m_request.isUrgent; }
 
 private:
     void send(bool withForm)
@@ -218,6 +220,8 @@ private:
         request.setAttribute(QNetworkRequest::CacheLoadControlAttribute,
             m_request.useCache ? QNetworkRequest::PreferNetwork : QNetworkRequest::AlwaysNetwork);
         request.setAttribute(QNetworkRequest::RedirectPolicyAttribute, QNetworkRequest::ManualRedirectPolicy);
+        request.setPriority(
+            m_request.isUrgent ? QNetworkRequest::HighPriority : QNetworkRequest::NormalPriority);
         for (const auto& [name, value] : m_request.headers)
             request.setRawHeader(name.toUtf8(), value.toUtf8());
 
@@ -313,8 +317,7 @@ private:
         const bool keepsMethod = status() == 307 || status() == 308;
         const bool isPost = m_withForm;
         m_url = url;
-        std::erase(running(), m_loader.get());
-        running().push_back(m_loader.get()); // behind those that wait already
+        m_loader->queue(); // anew
         drop();
         send(isPost && keepsMethod);
     }
@@ -393,8 +396,21 @@ void UrlLoader::load(const UrlRequest& request)
     } catch (const ArgumentError& error) {
         m_transfer = make<Transfer::None>(*this, error.message());
     }
-    running().push_back(this);
+    queue();
     m_transfer->start();
+}
+
+/// Behind those that wait already, or, if it's urgent, before them.
+void UrlLoader::queue()
+{
+    auto& all = running();
+    std::erase(all, this);
+    int ahead = 0;
+    const auto waits = [&](const UrlLoader* other) {
+        return other->m_transfer->server() == m_transfer->server() && ++ahead > AT_A_TIME
+            && !other->m_transfer->isUrgent();
+    };
+    all.insert(m_transfer->isUrgent() ? std::ranges::find_if(all, waits) : all.end(), this);
 }
 
 void UrlLoader::close()

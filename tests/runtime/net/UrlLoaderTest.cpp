@@ -161,6 +161,26 @@ TEST_F(UrlLoaderTest, eachRequestHasItsOwnTimeFromItsTurnOn)
     isOver = true;
 }
 
+TEST_F(UrlLoaderTest, whatIsUrgentGoesBeforeAllThatWaits)
+{
+    std::atomic<bool> isFree = false;
+    const auto answerOnce = [&](const char* path, const std::atomic<bool>& isTime) {
+        server.Get(path, [&](const httplib::Request&, httplib::Response&) {
+            while (!isTime && !isOver)
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        });
+    };
+    answerOnce("/first", isFree);
+    answerOnce("/picture", isOver);
+    answerOnce("/order", isFree);
+    for (int i = 0; i < 20; ++i)
+        make<UrlLoader>()->load(server.address(i < 6 ? "first" : "picture"));
+    loader->load({ .address = server.address("order"), .isUrgent = true });
+    isFree = true;
+    EXPECT_TRUE(waitUntil([&] { return log->hasEnded(); }, 10'000)) << "it waits for pictures";
+    isOver = true;
+}
+
 TEST_F(UrlLoaderTest, anAnswerWithoutAnEndFails)
 {
     for (const int status : { 200, 302 })
