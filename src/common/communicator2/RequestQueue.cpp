@@ -40,14 +40,6 @@ bool concernOtherBuildings(const RequestVo& a, const RequestVo& b)
     return a.url == CHANGE_STATE && b.url == CHANGE_STATE && building(a) != building(b);
 }
 
-bool waitsFor(const RequestVo& later, const RequestVo& earlier)
-{
-    if (changesGrounds(earlier))
-        return endsGame(later) || loadsGroundsOf(later, earlier)
-            || (changesGrounds(later) && !concernOtherBuildings(later, earlier));
-    return !changesGrounds(later);
-}
-
 } // namespace
 
 bool RequestQueue::keepsOrder(const RequestVo& request)
@@ -55,21 +47,29 @@ bool RequestQueue::keepsOrder(const RequestVo& request)
     return changesGrounds(request) || endsGame(request);
 }
 
+bool RequestQueue::waitsFor(const Waiting& later, const Waiting& earlier)
+{
+    if (earlier.changesGrounds)
+        return endsGame(*later.request) || loadsGroundsOf(*later.request, *earlier.request)
+            || (later.changesGrounds && !concernOtherBuildings(*later.request, *earlier.request));
+    return !later.changesGrounds;
+}
+
 bool RequestQueue::isFirst(size_t place) const
 {
     return std::ranges::none_of(m_requests | std::views::take(place),
-        [&](const auto& earlier) { return waitsFor(*m_requests[place], *earlier); });
+        [&](const Waiting& earlier) { return waitsFor(m_requests[place], earlier); });
 }
 
 bool RequestQueue::add(const Ref<RequestVo>& request)
 {
-    m_requests.push_back(request);
+    m_requests.push_back({ request, changesGrounds(*request) });
     return isFirst(m_requests.size() - 1);
 }
 
 bool RequestQueue::has(const Ref<RequestVo>& request) const
 {
-    return std::ranges::find(m_requests, request) != m_requests.end();
+    return std::ranges::find(m_requests, request, &Waiting::request) != m_requests.end();
 }
 
 RequestQueue::Requests RequestQueue::first() const
@@ -77,14 +77,15 @@ RequestQueue::Requests RequestQueue::first() const
     Requests found;
     for (size_t place = 0; place < m_requests.size(); ++place)
         if (isFirst(place))
-            found.push_back(m_requests[place]);
+            found.push_back(m_requests[place].request);
     return found;
 }
 
 RequestQueue::Requests RequestQueue::remove(const Ref<RequestVo>& request)
 {
     const Requests before = first();
-    if (const auto found = std::ranges::find(m_requests, request); found != m_requests.end())
+    if (const auto found = std::ranges::find(m_requests, request, &Waiting::request);
+        found != m_requests.end())
         m_requests.erase(found);
     Requests next = first();
     std::erase_if(next, [&](const auto& each) { return std::ranges::find(before, each) != before.end(); });

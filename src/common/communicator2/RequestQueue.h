@@ -26,7 +26,12 @@ public:
     Requests first() const;
 
 private:
+    struct Waiting {
+        Ref<RequestVo> request;
+        bool changesGrounds;
+    };
+    static bool waitsFor(const Waiting& later, const Waiting& earlier);
     bool isFirst(size_t place) const;
 
-    std::deque<Ref<RequestVo>> m_requests;
+    std::deque<Waiting> m_requests;
 };
