@@ -1,5 +1,6 @@
 #include "modules/BadLine.h"
 
+#include "common/communicator2/CommunicatorApiDefines.h"
 #include "common/communicator2/CommunicatorDefines.h"
 #include "common/crafting/model/ActionCardInventoryProxy.h"
 #include "common/crafting/model/LootItemInventoryProxy.h"
@@ -13,6 +14,8 @@
 #include "modules/shop/model/InventoryProxy.h"
 #include "modules/team/model/LineUpProxy.h"
 #include "modules/team/model/TeamProxy.h"
+#include "modules/team/model/TrainingInstanceProxy.h"
+#include "modules/team/model/TrainingProxy.h"
 #include "modules/tournament/model/TournamentProxy.h"
 #include "runtime/data/Json.h"
 #include "runtime/locale/Texts.h"
@@ -120,7 +123,10 @@ void BadLine::waitFor(const std::function<bool()>& condition)
 void BadLine::settle()
 {
     const auto isQuiet = [&] {
-        return background::Awaited::count() == 0 && text("message") != _("Verbindung wird wiederhergestellt");
+        const auto polls
+            = core()->proxy<CommunicatorRequestProxy>()->underWay(CommunicatorApiDefines::GET_ASYNC_EVENTS);
+        return background::Awaited::count() <= int(polls.size()) // late ones never end
+            && text("message") != _("Verbindung wird wiederhergestellt");
     };
     waitFor(isQuiet);
     backend.behave();
@@ -150,6 +156,8 @@ QStringList BadLine::club()
         for (const auto& zone : *core()->proxy<LineUpProxy>()->getLineupByTeam(team)->zoneInstances)
             lines << "line-up " + zone->zone->id + ": " + namesOf(*zone->players).join(", ");
     }
+    for (const auto& run : core()->proxy<TrainingInstanceProxy>()->getTrainingInstancesByTeam(team))
+        lines << "training " + run->training->id + ": " + namesOf(*run->players).join(", ");
     for (const auto& piece : core()->proxy<GridItemInstanceProxy>()->getAllItemInstances())
         if (piece->item)
             lines << QString("%1 at %2, %3 %4 %5")

@@ -14,6 +14,8 @@
 #include "modules/team/TeamDefines.h"
 #include "modules/team/model/PlayerProxy.h"
 #include "modules/team/model/TeamProxy.h"
+#include "modules/team/model/TrainingInstanceProxy.h"
+#include "modules/team/model/TrainingProxy.h"
 #include "modules/team/model/TransferMarketProxy.h"
 #include "modules/team/notifications/TeamNotifications.h"
 #include "modules/tournament/TournamentDefines.h"
@@ -70,6 +72,30 @@ TEST_F(BadLine, theSquadIsServedOnceAndNameAndEmblemAreTheLastOnes)
         }
     });
     EXPECT_EQ(backend.requests("player/AddPlayerToTransferMarket").size(), 5) << "one on each line";
+}
+
+TEST_F(BadLine, whoIsSoldTrainsNoMoreAndCostsNothing)
+{
+    play([&] {
+        const auto runs = core()->proxy<TrainingInstanceProxy>();
+        const auto players = core()->proxy<PlayerProxy>();
+        const auto squad = make<Players>(*core()->proxy<TeamProxy>()->myTeam()->members);
+        const auto run = runs->getTrainingsInstanceByTraining(
+            core()->proxy<TrainingProxy>()->getTrainingById("match_play"));
+        std::erase_if(squad->items,
+            [&](const auto& player) { return players->getPlayerStatus(player)->injuryCuredTimestamp > 0; });
+        const auto leaving = squad->items.back();
+        for (const auto& player : { squad->at(0), leaving })
+            runs->addPlayerToTrainingInstance(player, run);
+        for (int tap = 0; tap < 2; ++tap)
+            runs->startTrainingInstance(run, 0);
+        core()->send(TeamDefines::CMD_RESET_TRAINING_INSTANCES); // with the screen
+        core()->proxy<TransferMarketProxy>()->sellPlayer(leaving);
+        players->restorePlayerFreshnesses(squad, 100);
+        waitFor([&] { return run->players->size() == 1; });
+        for (int tap = 0; tap < 2; ++tap)
+            runs->accelerateTrainingInstance(run, 1000, 20);
+    });
 }
 
 TEST_F(BadLine, whatIsBoughtAndCraftedInOneGoIsThere)

@@ -13,7 +13,9 @@
 #include "modules/BadLine.h"
 #include "modules/shop/model/vo/PlacingOptionsVo.h"
 #include "modules/team/model/LineUpProxy.h"
+#include "modules/team/model/PlayerProxy.h"
 #include "modules/team/model/TeamProxy.h"
+#include "modules/team/model/TransferMarketProxy.h"
 #include "runtime/data/Json.h"
 
 #include "localbackend/Catalogue.h"
@@ -119,16 +121,19 @@ TEST_F(OrderTest, aPieceStandsWhereItWasPutLast)
 }
 
 /// The answer to the placing tells of the team as it was when the tree was placed.
-TEST_F(OrderTest, whoWasTakenOutOfTheLineUpStaysOut)
+TEST_F(OrderTest, whoWasTakenOutOfTheLineUpOrSoldStaysOut)
 {
-    backend.misbehave({ .path = "grid/PlaceItem", .answerDelay = 4000 });
-    placeTree(meadow().at(0));
-    wait(100);
     const auto lineups = core()->proxy<LineUpProxy>();
     const auto team = core()->proxy<TeamProxy>()->myTeam();
     const auto lineup = lineups->getTempLineupByTeam(team);
+    const auto leaving = lineup->players->at(lineup->players->size() - 2);
+    core()->proxy<PlayerProxy>()->healPlayers(leaving, 100);
+    backend.misbehave({ .path = "grid/PlaceItem", .answerDelay = 4000 });
+    placeTree(meadow().at(0));
+    wait(100);
     lineups->removePlayerFromZoneInstance(team, lineup->players->at(lineup->players->size() - 1));
     lineups->applyTempLineup();
+    core()->proxy<TransferMarketProxy>()->sellPlayer(leaving);
     compareWithFreshStart();
 }
 

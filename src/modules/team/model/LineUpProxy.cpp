@@ -99,6 +99,15 @@ void LineUpProxy::forgetPlayer(const Ref<TeamVO>& team, const Ref<PlayerVo>& pla
     if (const auto draft = m_draft.find(team))
         dropFrom(*draft, player);
     removePlayer(team, player);
+    if (const auto saved = getLineupByTeam(team))
+        outdateOlder(saved);
+}
+
+/// Answers that are older, and late, don't bring back how the line-up was.
+void LineUpProxy::outdateOlder(const Ref<LineUpVo>& lineup) const
+{
+    find<CommunicatorRequestProxy>()->accepted<TeamVO>(
+        lineup->team->id, { { "line_up", make<TeamLineupParameters>(lineup) } });
 }
 
 Ref<LineUpVo> LineUpProxy::getPresentLineup(const Ref<TeamVO>& team) const
@@ -171,13 +180,12 @@ void LineUpProxy::applyTempLineup()
         Handler(this, &LineUpProxy::lineupSaved), {}, { sent });
 }
 
-void LineUpProxy::lineupSaved(const Ref<ResponseVo>& response, const Ref<TempLineUpVo>& sent)
+void LineUpProxy::lineupSaved(const Ref<ResponseVo>&, const Ref<TempLineUpVo>& sent)
 {
     const auto team = sent->team;
-    find<CommunicatorRequestProxy>()->accepted<TeamVO>(
-        team->id, { { "line_up", response->request->parameters } });
     team->timeStamp = find<SuperTimerProxy>()->serverTime();
     m_saved[team.get()] = sent;
+    outdateOlder(sent);
     if (!m_draft.isEdited())
         m_draft.drop();
     send(TeamDefines::INFO_LINEUP_CHANGED, team);

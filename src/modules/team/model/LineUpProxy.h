@@ -69,6 +69,7 @@ public:
         const Ref<LineUpVo>& previousLineup = {}) const;
 
 private:
+    void outdateOlder(const Ref<LineUpVo>& lineup) const;
     void lineupSaved(const Ref<ResponseVo>& response, const Ref<TempLineUpVo>& sent);
     void tacticsSaved(const Ref<ResponseVo>& response, const Ref<TempLineUpVo>& sent);
 

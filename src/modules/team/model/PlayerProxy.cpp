@@ -86,6 +86,12 @@ Ref<PlayerStatusVo> PlayerProxy::getPlayerStatus(const Ref<PlayerVo>& player, co
     return status;
 }
 
+bool PlayerProxy::isLeaving(const Ref<PlayerVo>& player) const
+{
+    return !player->team
+        || find<CommunicatorRequestProxy>()->isSentFor(CommunicatorApiDefines::SELL_PLAYER, player);
+}
+
 // What the backend tells
 
 void PlayerProxy::loadPlayersByTeam(const Ref<TeamVO>& team, const Value& answerTo)
@@ -222,8 +228,8 @@ void PlayerProxy::removePlayerFromTeam(const Ref<PlayerVo>& player, const Ref<Te
     find<TeamProxy>()->removePlayerFromTeam(player, team);
 }
 
-// Services. Players may have retired while the user thought about it. Nobody pays twice while the backend
-// hasn't answered.
+// Services. Players may have left while the user thought about it. Nobody pays twice while the backend hasn't
+// answered.
 
 void PlayerProxy::restorePlayerFreshnesses(const Ref<Players>& players, int premiumMoney)
 {
@@ -231,7 +237,7 @@ void PlayerProxy::restorePlayerFreshnesses(const Ref<Players>& players, int prem
     const auto url = CommunicatorApiDefines::BOOST_FRESHNESS;
     const auto served = make<Players>();
     for (const auto& player : *players)
-        if (player->team && !channel->isSentFor(url, player)) {
+        if (!isLeaving(player) && !channel->isSentFor(url, player)) {
             player->freshness = 100;
             served->add(player);
         }
@@ -244,7 +250,7 @@ void PlayerProxy::healPlayers(const Ref<PlayerVo>& player, int premiumMoney)
 {
     const auto channel = find<CommunicatorRequestProxy>();
     const auto url = CommunicatorApiDefines::HEAL_PLAYERS;
-    if (!player->team || channel->isSentFor(url, player))
+    if (isLeaving(player) || channel->isSentFor(url, player))
         return;
     if (player->injuriesData)
         *player->injuriesData = {};

@@ -20,6 +20,9 @@ public:
     /// What keeps the player out of the match, or of any.
     Ref<PlayerStatusVo> getPlayerStatus(const Ref<PlayerVo>& player, const Ref<MatchVO>& match = {}) const;
 
+    /// Whether the player is being sold, or has left already. Nobody pays or plans for them any more.
+    bool isLeaving(const Ref<PlayerVo>& player) const;
+
     /// Loads the squad and answers with the team: a function, or the name of a notification.
     void loadPlayersByTeam(const Ref<TeamVO>& team, const Value& answerTo = {});
     /// Applies the records of its players. Who isn't among them stays in it.

@@ -314,6 +314,7 @@ void TeamProxy::removePlayerFromTeam(const Ref<PlayerVo>& player, const Ref<Team
     if (!player || !team || !team->members->remove(player))
         return;
     find<LineUpProxy>()->forgetPlayer(team, player);
+    find<TrainingInstanceProxy>()->forgetPlayer(player);
     player->team = {};
     send(TeamDefines::INFO_TEAM_UPDATE, team);
 }

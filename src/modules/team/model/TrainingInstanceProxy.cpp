@@ -53,6 +53,12 @@ Ref<TrainingInstanceVo> TrainingInstanceProxy::getTrainingInstanceByPlayer(const
     return found == m_all.end() ? Ref<TrainingInstanceVo>() : *found;
 }
 
+bool TrainingInstanceProxy::isTaken(const Ref<PlayerVo>& player) const
+{
+    return getTrainingInstanceByPlayer(player)
+        || find<CommunicatorRequestProxy>()->isSentFor(CommunicatorApiDefines::START_TRAINING, player);
+}
+
 TrainingInstanceProxy::Runs TrainingInstanceProxy::getTrainingInstancesByTeam(const Ref<TeamVO>& team) const
 {
     Runs runs;
@@ -179,6 +185,16 @@ void TrainingInstanceProxy::removePlayerFromTrainingInstance(
         send(TeamDefines::INFO_PLAYER_REMOVED_FROM_TRAINING_INSTANSTACE);
 }
 
+void TrainingInstanceProxy::forgetPlayer(const Ref<PlayerVo>& player)
+{
+    const auto run = getTrainingInstanceByPlayer(player);
+    if (!run)
+        return;
+    removePlayerFromTrainingInstance(player, run);
+    if (isRunning(*run) && run->players->isEmpty())
+        end(run);
+}
+
 void TrainingInstanceProxy::resetPendingTrainingInstances()
 {
     for (const auto& run : m_all)
@@ -198,10 +214,12 @@ void TrainingInstanceProxy::startTrainingInstance(const Ref<TrainingInstanceVo>&
         return;
     const auto order = make<StartTrainingParameters>(run->training->id, joinValues(run->players, "id"),
         find<UserDataProxy>()->myUser()->userServerId, premiumMoney);
+    std::vector<Value> about { run };
+    about.insert(about.end(), run->players->begin(), run->players->end());
     find<CommunicatorRequestProxy>()->sendRequest(
         make<RequestVo>(CommunicatorApiDefines::START_TRAINING, order),
         Handler(this, &TrainingInstanceProxy::runStarted), Handler(this, &TrainingInstanceProxy::startFailed),
-        { run });
+        about);
     run->isPending = true;
     send(TeamDefines::INFO_TRAINING_INSTANCE_PENDING, run);
 }

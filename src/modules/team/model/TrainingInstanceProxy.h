@@ -25,6 +25,8 @@ public:
     Runs getTrainingInstancesByItem(const Ref<GameItemVO>& item);
     /// None if the player isn't in one.
     Ref<TrainingInstanceVo> getTrainingInstanceByPlayer(const Ref<PlayerVo>& player) const;
+    /// Whether the player is in one, or the backend has been asked to start it.
+    bool isTaken(const Ref<PlayerVo>& player) const;
     /// Those with players of that team.
     Runs getTrainingInstancesByTeam(const Ref<TeamVO>& team) const;
 
@@ -34,6 +36,8 @@ public:
     /// Without a run, the player leaves whichever it is.
     void removePlayerFromTrainingInstance(
         const Ref<PlayerVo>& player, const Ref<TrainingInstanceVo>& run = {});
+    /// The player has left the club. A run without anybody is over.
+    void forgetPlayer(const Ref<PlayerVo>& player);
     /// Empties all that haven't started.
     void resetPendingTrainingInstances();
     double sumTrainingCosts(const Ref<TrainingInstanceVo>& run) const;

@@ -47,7 +47,7 @@ void TrainingSelectionMediator::onRegister()
     const auto players = find<PlayerProxy>();
     const auto timers = find<SuperTimerProxy>();
     const auto isPlayerReadyForTraining = [=](const Ref<PlayerVo>& player) {
-        return player && !player->isDummy && !runs->getTrainingInstanceByPlayer(player)
+        return player && !player->isDummy && !players->isLeaving(player) && !runs->isTaken(player)
             && players->getPlayerStatus(player)->injuryCuredTimestamp < timers->serverTime();
     };
     m_view = make<TrainingSelectionUi>(
