@@ -161,6 +161,13 @@ void localbackend::tellValues(Call& call, const Player& club)
         call.tellTo(userId, "Team::VALUES_UPDATED", values);
 }
 
+double localbackend::payPart(Call& call, double price)
+{
+    const double agreed = double(std::max<std::int64_t>(0, call.number("with_premium_money")));
+    payAgreed(call, std::min(price, agreed));
+    return price > agreed ? agreed / price : 1;
+}
+
 void localbackend::payAgreed(Call& call, double price)
 {
     const auto premium = std::int64_t(std::ceil(price));

@@ -47,5 +47,8 @@ void tellValues(Call&, const Player& club);
 
 /// Takes the premium money that the player has agreed to pay. Refuses a price that has risen since.
 void payAgreed(Call&, double price);
+/// Instead of refusing, answers which part of it was paid for: a match may have ended in between, and the
+/// footballers need more than before.
+double payPart(Call&, double price);
 
 } // namespace localbackend

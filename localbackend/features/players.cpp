@@ -114,9 +114,11 @@ Json boostFreshness(Call& call)
     double missing = 0;
     for (const std::string& id : call.list("players"))
         missing += 100 - freshnessOf(ownFootballer(call, id), call.seconds());
-    payAgreed(call, missing / FRESHNESS_PER_PREMIUM);
+    const double part = payPart(call, missing / FRESHNESS_PER_PREMIUM);
     for (const std::string& id : call.list("players")) {
-        setFreshness(ownFootballer(call, id), 100, call.seconds());
+        Json& footballer = ownFootballer(call, id);
+        const int freshness = freshnessOf(footballer, call.seconds());
+        setFreshness(footballer, freshness + int(std::lround((100 - freshness) * part)), call.seconds());
         tellFootballer(call, call.player(), id);
     }
     tellValues(call, call.player());

@@ -186,8 +186,8 @@ Json boostMorale(Call& call)
 {
     Player& club = ownClub(call);
     Json& morale = club["team"]["morale"];
-    payAgreed(call, (100. - morale.get<int>()) / MORALE_PER_PREMIUM);
-    morale = 100;
+    const double missing = 100. - morale.get<int>();
+    morale = morale.get<int>() + std::lround(missing * payPart(call, missing / MORALE_PER_PREMIUM));
     tellTeam(call, club);
     tellValues(call, club);
     return true;

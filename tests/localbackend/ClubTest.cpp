@@ -168,8 +168,10 @@ TEST(Footballers, areHealedAndRefreshedForTheAgreedPrice)
         return guest.ask(
             "player/BoostFreshness?players=" + tired + "&with_premium_money=" + std::to_string(offered));
     };
-    EXPECT_EQ(refresh(price - 1), nullptr);
-    EXPECT_TRUE(refresh(price));
+    EXPECT_TRUE(refresh(price - 1)) << "a match may have ended since the price was told";
+    EXPECT_EQ(guest.told("Player::UPDATED")["freshness"], 100 - missing + 20 * (price - 1));
+    EXPECT_TRUE(refresh(1));
+    EXPECT_EQ(guest.told("Player::UPDATED")["freshness"], 100);
     EXPECT_TRUE(refresh(price)) << "fresh already: costs nothing";
     EXPECT_EQ(guest.premium(), premium - price);
 
