@@ -9,6 +9,7 @@
 #include "common/userdata/UserDataProxy.h"
 #include "common/userdata/UserSettingsProxy.h"
 #include "modules/bet/model/BetProxy.h"
+#include "modules/gui/model/RewardProxy.h"
 #include "modules/match/model/MatchScheduleProxy.h"
 #include "modules/quests/model/QuestTaskProxy.h"
 #include "modules/shop/model/InventoryProxy.h"
@@ -44,7 +45,11 @@ const Line LINES[] {
             { .times = -1, .delay = 2000 },
         } },
     { "answers after 12 seconds", { { .times = -1, .answerDelay = 12'000 } } },
-    { "the answer to the first change is lost", { { .kind = Fault::CUT_SHORT, .path = "*/[A-FH-Z]*" } } },
+    { "the answer to the first change is lost, and to every second after it",
+        {
+            { .kind = Fault::CUT_SHORT, .path = "*/[A-FH-Z]*" },
+            { .kind = Fault::CUT_SHORT, .path = "*/[A-FH-Z]*", .times = -1, .every = 2 },
+        } },
 };
 
 /// A line for each member.
@@ -99,6 +104,8 @@ void BadLine::compareWithFreshStart()
 {
     settle();
     EXPECT_FALSE(heard.contains("INFO_REQUEST_FAILED")) << "the player is asked to reload";
+    waitFor([&] { return core()->proxy<RewardProxy>()->getPendingRewards()->isEmpty(); });
+    wait(2000); // until the HUD has counted them
     const QStringList shown = club();
     restart();
     const QStringList started = club();
@@ -107,16 +114,23 @@ void BadLine::compareWithFreshStart()
 
 void BadLine::waitFor(const std::function<bool()>& condition)
 {
-    constexpr int STEP = 100, LONGEST = 600'000;
+    constexpr int STEP = 100, REACTION = 1000, LONGEST = 600'000;
     for (int waited = 0; !condition(); waited += STEP) {
-        if (text("message") == _("Du hast keine Internetverbindung! Bitte prüfe deinen Netzwerkstatus."))
-            player.tap("btnOk");
-        if (player.has("QuestRewardPopup"))
-            player.tap("QuestRewardPopup/btnClose");
+        if (waited % REACTION == 0)
+            confirmMessages();
         if (waited >= LONGEST)
-            throw Error("the game doesn't come to rest");
+            throw Error("the game doesn't come to rest: " + player.tree());
         wait(STEP);
     }
+}
+
+/// Such as that the connection is lost, or that a quest is done, whose reward waits for that.
+void BadLine::confirmMessages()
+{
+    if (player.has("GenericPopup/btnOk") && !player.has("GenericPopup/btnCancel"))
+        player.tap("GenericPopup/btnOk");
+    if (player.has("QuestRewardPopup"))
+        player.tap("QuestRewardPopup/btnClose");
 }
 
 /// Lets all answers come, also those to what is sent because of others.
@@ -150,6 +164,9 @@ QStringList BadLine::club()
     const auto team = core()->proxy<TeamProxy>()->myTeam();
     QStringList lines = linesOf("user", user) + linesOf("team", team)
         + QStringList("settings " + writeJson(core()->proxy<UserSettingsProxy>()->data()));
+    for (const char* shown : { "standardMoney", "premiumMoney", "contracts", "GuiModule/level",
+             "levelProgress", "newsCounter/counter" })
+        lines << QString("the HUD shows ") + shown + " " + text(shown);
     if (team) {
         for (const auto& player : *team->members)
             lines << linesOf(player->fullName(), player);

@@ -20,11 +20,11 @@ struct BadLine : RunningGame {
     void play(const std::function<void()>& steps);
     /// The same for a line of one's own: lets all answers come, then starts the game anew.
     void compareWithFreshStart();
-    /// However long it takes, as that costs no time; an error if it never happens. Goes on when the
-    /// connection was lost.
+    /// However long it takes, as that costs no time; an error if it never happens. Confirms messages.
     void waitFor(const std::function<bool()>& condition);
 
 private:
+    void confirmMessages();
     QStringList club();
     void settle();
     void restart();
