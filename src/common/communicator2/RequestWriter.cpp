@@ -33,7 +33,7 @@ UrlRequest RequestWriter::write(RequestVo& request, const QString& order, bool i
         wire.query = RequestFormatter::query({ request.parameters, extras });
     wire.useCache = request.cacheResponse;
     wire.anyStatusCompletes = true;
-    wire.isUrgent = true; // the player waits for it, while pictures may come later
+    wire.isUrgent = !request.cacheResponse;
 
     const auto add = [&](const char* name, const QString& value) {
         if (!value.isEmpty())

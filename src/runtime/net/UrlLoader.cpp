@@ -10,6 +10,7 @@
 #include <QCoreApplication>
 #include <QMetaEnum>
 #include <QNetworkAccessManager>
+#include <QNetworkCookieJar>
 #include <QNetworkDiskCache>
 #include <QNetworkReply>
 #include <QPointer>
@@ -24,7 +25,7 @@ constexpr qint64 CACHE_SIZE = 50 << 20;
 
 double idleTimeout = 15'000;
 
-/// In the order in which their requests go out.
+/// In the order in which their requests were made.
 std::vector<UrlLoader*>& running()
 {
     static auto& running = *new std::vector<UrlLoader*>;
@@ -78,6 +79,18 @@ QNetworkAccessManager& network()
         network->setCache(cache);
     }
     return *network;
+}
+
+/// With connections of its own.
+QNetworkAccessManager& urgentNetwork()
+{
+    static QPointer<QNetworkAccessManager> urgent;
+    if (!urgent) {
+        urgent = new QNetworkAccessManager(&network());
+        urgent->setCookieJar(network().cookieJar());
+        urgent->cookieJar()->setParent(&network()); // whose it stays
+    }
+    return *urgent;
 }
 
 CheckedCache& cache() { return static_cast<CheckedCache&>(*network().cache()); }
@@ -134,8 +147,7 @@ public:
     {
     }
     virtual void start() = 0;
-    virtual QString server() const { return {}; } // that is asked
-    virtual bool isUrgent() const { return false; }
+    virtual QString connections() const { return {}; } // that it shares with others
 
 protected:
     bool isCurrent() const { return m_loader->m_transfer == this; }
@@ -209,8 +221,7 @@ public:
         send(m_request.method == "POST");
         watch();
     }
-    QString server() const override { return m_url.authority(); }
-    bool isUrgent() const override { return m_request.isUrgent; }
+    QString connections() const override { return (m_request.isUrgent ? "urgent " : "") + m_url.authority(); }
 
 private:
     void send(bool withForm)
@@ -220,8 +231,6 @@ private:
         request.setAttribute(QNetworkRequest::CacheLoadControlAttribute,
             m_request.useCache ? QNetworkRequest::PreferNetwork : QNetworkRequest::AlwaysNetwork);
         request.setAttribute(QNetworkRequest::RedirectPolicyAttribute, QNetworkRequest::ManualRedirectPolicy);
-        request.setPriority(
-            m_request.isUrgent ? QNetworkRequest::HighPriority : QNetworkRequest::NormalPriority);
         for (const auto& [name, value] : m_request.headers)
             request.setRawHeader(name.toUtf8(), value.toUtf8());
 
@@ -229,13 +238,14 @@ private:
         const QByteArray form = withForm ? encodeForm(m_request.form).toUtf8() : QByteArray();
         if (withForm)
             request.setHeader(QNetworkRequest::ContentTypeHeader, "application/x-www-form-urlencoded");
+        QNetworkAccessManager& network = m_request.isUrgent ? urgentNetwork() : ::network();
         if (m_request.useCache && !withForm)
-            m_reply = network().get(request);
+            m_reply = network.get(request);
         else {
             request.setHeader(QNetworkRequest::ContentLengthHeader, form.size());
             request.setAttribute(QNetworkRequest::DoNotBufferUploadDataAttribute, true);
             auto* body = new OnceOnlyBody(form, nullptr);
-            m_reply = network().sendCustomRequest(request, withForm ? "POST" : "GET", body);
+            m_reply = network.sendCustomRequest(request, withForm ? "POST" : "GET", body);
             body->setParent(m_reply);
         }
 
@@ -317,7 +327,8 @@ private:
         const bool keepsMethod = status() == 307 || status() == 308;
         const bool isPost = m_withForm;
         m_url = url;
-        m_loader->queue(); // anew
+        std::erase(running(), m_loader.get());
+        running().push_back(m_loader.get()); // behind those that wait already
         drop();
         send(isPost && keepsMethod);
     }
@@ -348,7 +359,7 @@ private:
     {
         const auto self = std::ranges::find(running(), m_loader.get());
         const auto asksTheSame
-            = [this](const UrlLoader* other) { return other->m_transfer->server() == server(); };
+            = [this](const UrlLoader* other) { return other->m_transfer->connections() == connections(); };
         return std::count_if(running().begin(), self, asksTheSame) >= AT_A_TIME;
     }
     void showLife() { m_lastSignOfLife = Clock::get().now(); }
@@ -396,21 +407,8 @@ void UrlLoader::load(const UrlRequest& request)
     } catch (const ArgumentError& error) {
         m_transfer = make<Transfer::None>(*this, error.message());
     }
-    queue();
+    running().push_back(this);
     m_transfer->start();
-}
-
-/// Behind those that wait already, or, if it's urgent, before them.
-void UrlLoader::queue()
-{
-    auto& all = running();
-    std::erase(all, this);
-    int ahead = 0;
-    const auto waits = [&](const UrlLoader* other) {
-        return other->m_transfer->server() == m_transfer->server() && ++ahead > AT_A_TIME
-            && !other->m_transfer->isUrgent();
-    };
-    all.insert(m_transfer->isUrgent() ? std::ranges::find_if(all, waits) : all.end(), this);
 }
 
 void UrlLoader::close()

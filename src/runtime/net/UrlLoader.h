@@ -16,7 +16,7 @@ struct UrlRequest {
         headers; // may hold secrets: they go to the address's own host alone
     bool useCache = false; // whether an answer may be kept, and served again
     bool anyStatusCompletes = false; // an answer with an error status is an answer too
-    bool isUrgent = false; // goes out before all that wait for the same server
+    bool isUrgent = false; // the player waits for it: nothing that others load is in its way; never kept
 };
 
 /// Loads what is behind an address, as text or bytes.
@@ -55,7 +55,6 @@ private:
     class FileTransfer;
     class HttpTransfer;
 
-    void queue();
     void opened(int status, double bytesTotal);
     void progressed(double bytesLoaded);
     void completed();

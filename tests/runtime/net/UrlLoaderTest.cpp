@@ -161,22 +161,16 @@ TEST_F(UrlLoaderTest, eachRequestHasItsOwnTimeFromItsTurnOn)
     isOver = true;
 }
 
-TEST_F(UrlLoaderTest, whatIsUrgentGoesBeforeAllThatWaits)
+TEST_F(UrlLoaderTest, whatIsUrgentWaitsForNothingElse)
 {
-    std::atomic<bool> isFree = false;
-    const auto answerOnce = [&](const char* path, const std::atomic<bool>& isTime) {
-        server.Get(path, [&](const httplib::Request&, httplib::Response&) {
-            while (!isTime && !isOver)
-                std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        });
-    };
-    answerOnce("/first", isFree);
-    answerOnce("/picture", isOver);
-    answerOnce("/order", isFree);
+    server.Get("/picture", [&](const httplib::Request&, httplib::Response&) {
+        while (!isOver)
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    });
+    server.Get("/order", [](const httplib::Request&, httplib::Response&) {});
     for (int i = 0; i < 20; ++i)
-        make<UrlLoader>()->load(server.address(i < 6 ? "first" : "picture"));
+        make<UrlLoader>()->load(server.address("picture"));
     loader->load({ .address = server.address("order"), .isUrgent = true });
-    isFree = true;
     EXPECT_TRUE(waitUntil([&] { return log->hasEnded(); }, 10'000)) << "it waits for pictures";
     isOver = true;
 }
