@@ -216,7 +216,7 @@ void LocalBackend::behave()
 int LocalBackend::delayed() const
 {
     std::lock_guard lock(m_mutex);
-    return m_delayed;
+    return int(std::ranges::count_if(m_delayedUntil, [now = clock()](auto end) { return end > now; }));
 }
 
 std::vector<Received> LocalBackend::requests(const std::string& pathPattern) const
@@ -344,10 +344,10 @@ Fault LocalBackend::meet(const Received& request)
 void LocalBackend::delay(std::unique_lock<std::mutex>& lock, int milliseconds, int timesBehaved)
 {
     const std::int64_t end = clock() + milliseconds;
-    ++m_delayed;
+    const auto here = m_delayedUntil.insert(end);
     while (clock() < end && !m_stopped && m_timesBehaved == timesBehaved)
         m_endOfDelays.wait_for(lock, std::chrono::milliseconds(end - clock()));
-    --m_delayed;
+    m_delayedUntil.erase(here);
 }
 
 LocalBackend::Answer LocalBackend::answerTo(const Received& request, const Fault& fault)

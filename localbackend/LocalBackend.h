@@ -8,6 +8,7 @@
 #include <deque>
 #include <memory>
 #include <mutex>
+#include <set>
 #include <thread>
 
 namespace httplib {
@@ -127,7 +128,7 @@ private:
     std::condition_variable m_endOfDelays;
     bool m_stopped = true;
     int m_timesBehaved = 0;
-    int m_delayed = 0;
+    std::multiset<std::int64_t> m_delayedUntil;
     std::int64_t m_newestTime = 0;
     Accounts m_accounts;
     World m_world;

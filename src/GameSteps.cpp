@@ -6,9 +6,11 @@
 #include "data/mapper/ConventionMapper.h"
 #include "modules/main/FlashVarsProxy.h"
 #include "modules/main/Main.h"
+#include "modules/main/MainDefines.h"
 #include "modules/main/MainProxy.h"
 #include "runtime/data/Json.h"
 #include "runtime/net/UrlLoader.h"
+#include "runtime/time/Background.h"
 #include "runtime/time/Clock.h"
 
 namespace {
@@ -52,12 +54,9 @@ void passTime(Driver& player, const QString& milliseconds)
     clock->adjustTime(Clock::get().now() + shifted);
 }
 
-/// Takes the welcome's offer to play at once, and waits until the game is seen.
-void enterGame(Driver& player)
+/// Waits until the game is seen.
+void waitForGame(Driver& player)
 {
-    player.waitFor("btnPlaynow");
-    player.wait(2000); // until it has fallen into its place
-    player.tap("btnPlaynow");
     const auto core = Core::get(Main::NAME);
     player.waitUntil(
         [&] { return core->hasProxy(MainProxy::NAME) && core->proxy<MainProxy>()->flashReady(); });
@@ -66,11 +65,27 @@ void enterGame(Driver& player)
     player.waitFor(Main::NAME);
 }
 
+/// Takes the welcome's offer to play at once.
+void enterGame(Driver& player)
+{
+    player.tapSoon("btnPlaynow");
+    waitForGame(player);
+}
+
+/// As if the player had closed the game, once all is answered, and opened it again.
+void restart(Driver& player)
+{
+    player.waitUntil([] { return background::Awaited::count() == 0; });
+    Core::get(Main::NAME)->send(MainDefines::CMD_HANDLE_APPLICATION_RELOAD);
+    waitForGame(player);
+}
+
 } // namespace
 
 void addGameSteps(Driver& player)
 {
     player.addStep("enter", [&](const QString&) { enterGame(player); });
+    player.addStep("restart", [&](const QString&) { restart(player); });
     player.addStep("send", &sendFromStep);
     player.addStep("event", &tellEvent);
     player.addStep("pass", [&](const QString& milliseconds) { passTime(player, milliseconds); });

@@ -5,9 +5,11 @@
 #include "common/crafting/model/ActionCardInventoryProxy.h"
 #include "common/crafting/model/LootItemInventoryProxy.h"
 #include "common/griddata/model/GridItemInstanceProxy.h"
+#include "common/timer/SuperTimerProxy.h"
 #include "common/userdata/FriendsProxy.h"
 #include "common/userdata/UserDataProxy.h"
 #include "common/userdata/UserSettingsProxy.h"
+#include "modules/asyncupdate/AsyncUpdateProxy.h"
 #include "modules/bet/model/BetProxy.h"
 #include "modules/gui/model/RewardProxy.h"
 #include "modules/match/model/MatchScheduleProxy.h"
@@ -24,33 +26,6 @@
 #include "runtime/time/Clock.h"
 
 namespace {
-
-struct Line {
-    const char* name;
-    std::vector<Fault> faults; // the first one whose turn it is counts
-};
-
-const Line LINES[] {
-    { "at once", {} },
-    { "answers after 2, 4, 1 seconds",
-        {
-            { .times = -1, .every = 3, .answerDelay = 1000 },
-            { .times = -1, .every = 2, .answerDelay = 4000 },
-            { .times = -1, .answerDelay = 2000 },
-        } },
-    { "requests after 2, 4, 1 seconds",
-        {
-            { .times = -1, .every = 3, .delay = 1000 },
-            { .times = -1, .every = 2, .delay = 4000 },
-            { .times = -1, .delay = 2000 },
-        } },
-    { "answers after 12 seconds", { { .times = -1, .answerDelay = 12'000 } } },
-    { "the answer to the first change is lost, and to every second after it",
-        {
-            { .kind = Fault::CUT_SHORT, .path = "*/[A-FH-Z]*" },
-            { .kind = Fault::CUT_SHORT, .path = "*/[A-FH-Z]*", .times = -1, .every = 2 },
-        } },
-};
 
 /// A line for each member.
 QStringList linesOf(const QString& name, const Ref<Object>& record)
@@ -80,6 +55,33 @@ QStringList without(QStringList lines, const QStringList& others)
 
 } // namespace
 
+const std::vector<BadLine::Line> BadLine::LINES {
+    { "at once", {} },
+    { "answers after 2, 4, 1 seconds",
+        {
+            { .times = -1, .every = 3, .answerDelay = 1000 },
+            { .times = -1, .every = 2, .answerDelay = 4000 },
+            { .times = -1, .answerDelay = 2000 },
+        } },
+    { "requests after 2, 4, 1 seconds",
+        {
+            { .times = -1, .every = 3, .delay = 1000 },
+            { .times = -1, .every = 2, .delay = 4000 },
+            { .times = -1, .delay = 2000 },
+        } },
+    { "answers after 12 seconds", { { .times = -1, .answerDelay = 12'000 } } },
+    { "the answer to the first change is lost, and to every second after it",
+        {
+            { .kind = Fault::CUT_SHORT, .path = "*/[A-FH-Z]*" },
+            { .kind = Fault::CUT_SHORT, .path = "*/[A-FH-Z]*", .times = -1, .every = 2 },
+        } },
+};
+
+BadLine::BadLine(const std::string& world)
+    : RunningGame(world)
+{
+}
+
 BadLine::BadLine()
 {
     enter();
@@ -91,8 +93,7 @@ void BadLine::play(const std::function<void()>& steps)
 {
     for (const Line& line : LINES) {
         SCOPED_TRACE(line.name);
-        for (const Fault& fault : line.faults)
-            backend.misbehave(fault);
+        take(line);
         steps();
         compareWithFreshStart();
         if (HasFailure())
@@ -100,9 +101,16 @@ void BadLine::play(const std::function<void()>& steps)
     }
 }
 
+void BadLine::take(const Line& line)
+{
+    for (const Fault& fault : line.faults)
+        backend.misbehave(fault);
+}
+
 void BadLine::compareWithFreshStart()
 {
     settle();
+    passWhatIsDue();
     EXPECT_FALSE(heard.contains("INFO_REQUEST_FAILED")) << "the player is asked to reload";
     waitFor([&] { return core()->proxy<RewardProxy>()->getPendingRewards()->isEmpty(); });
     wait(2000); // until the HUD has counted them
@@ -148,6 +156,20 @@ void BadLine::settle()
     core()->proxy<CommunicatorRequestProxy>()->sendRequest(
         make<RequestVo>("game/Ping"), Handler([&] { isAnswered = true; })); // brings the last events
     waitFor([&] { return isAnswered && isQuiet(); });
+}
+
+/// Players rest by themselves: not while the game starts anew.
+void BadLine::passWhatIsDue()
+{
+    constexpr int LONGEST_START = 10'000;
+    const auto isDue = [&] {
+        return core()->proxy<AsyncUpdateProxy>()->nextTime()
+            < core()->proxy<SuperTimerProxy>()->serverTime() + LONGEST_START;
+    };
+    while (isDue()) {
+        wait(LONGEST_START);
+        settle();
+    }
 }
 
 void BadLine::restart()

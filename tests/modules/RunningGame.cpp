@@ -20,6 +20,22 @@ constexpr auto SECRET = "0123456789abcdefghijklmnopqrstuv";
 
 } // namespace
 
+void PlayerInNoHurry::wait(double milliseconds)
+{
+    constexpr int STEP = 10;
+    QElapsedTimer real;
+    real.start();
+    qint64 shifted = 0;
+    for (double passed = 0; passed < milliseconds; passed += STEP) {
+        background::receive(background::Awaited::count() > m_backend.delayed() ? STEP : 0);
+        Clock::get().advance(std::min<double>(STEP, milliseconds - passed));
+        if (const qint64 lead = qint64(passed) + STEP - real.elapsed() - shifted; lead > 0) {
+            m_backend.shiftClock(lead);
+            shifted += lead;
+        }
+    }
+}
+
 RunningGame::RunningGame(const std::string& world)
     : backend({ .content = { BUILD_DIR "/content/server" }, .world = world, .secret = SECRET })
 {
@@ -61,28 +77,7 @@ void RunningGame::start()
     document->construct();
 }
 
-void RunningGame::playNow()
-{
-    player.waitFor("btnPlaynow");
-    player.wait(2000); // until it has fallen into its place
-    player.tap("btnPlaynow");
-}
-
-void RunningGame::wait(double milliseconds)
-{
-    constexpr int STEP = 10;
-    QElapsedTimer real;
-    real.start();
-    for (qint64 passed = 0, shifted = 0; passed < milliseconds;) {
-        background::receive(background::Awaited::count() > backend.delayed() ? STEP : 0);
-        Clock::get().advance(STEP);
-        passed += STEP;
-        if (const qint64 lead = passed - real.elapsed() - shifted; lead > 0) {
-            backend.shiftClock(lead);
-            shifted += lead;
-        }
-    }
-}
+void RunningGame::playNow() { player.tapSoon("btnPlaynow"); }
 
 QString RunningGame::text(const QString& path)
 {

@@ -9,6 +9,20 @@
 #include "localbackend/LocalBackend.h"
 #include <gtest/gtest.h>
 
+/// Answers that are late on purpose cost no real time: the backend's clock goes along.
+class PlayerInNoHurry : public Driver {
+public:
+    PlayerInNoHurry(Application& application, LocalBackend& backend)
+        : Driver(application)
+        , m_backend(backend)
+    {
+    }
+    void wait(double milliseconds) override;
+
+private:
+    LocalBackend& m_backend;
+};
+
 /// The whole game with a backend of its own, and a player in front of it.
 struct RunningGame : testing::Test, Journal {
     explicit RunningGame(const std::string& world = "running club");
@@ -19,8 +33,7 @@ struct RunningGame : testing::Test, Journal {
     void start();
     /// Takes the welcome's offer to play without the social network.
     void playNow();
-    /// Lets so much time pass here and in the backend. Answers that are late on purpose cost no real time.
-    void wait(double milliseconds);
+    void wait(double milliseconds) { player.wait(milliseconds); }
     /// Whether the player is signed in and all modules have started.
     bool isReady();
     /// What a text on the screen says; null if it isn't there.
@@ -30,7 +43,7 @@ struct RunningGame : testing::Test, Journal {
 
     LocalBackend backend;
     Application& application = Application::get();
-    Driver player { application };
+    PlayerInNoHurry player { application, backend };
     Ref<Velmora> document;
 
 protected:

@@ -61,6 +61,14 @@ void AsyncUpdateProxy::replaceUpdates(
         addAsyncUpdate(target, record, notification);
 }
 
+double AsyncUpdateProxy::nextTime() const
+{
+    double next = INFINITY;
+    for (const auto& update : m_updates)
+        next = std::min(next, update->time);
+    return next;
+}
+
 /// Changes the named field alone: a record's own mapper may reset all that an object doesn't have.
 void AsyncUpdateProxy::handleUpdateTimeout(const Ref<AsyncUpdateVO>& update)
 {

@@ -45,6 +45,9 @@ public:
     /// Without a list that stays.
     void replaceUpdates(const Ref<Object>& target, const Value& records, const QString& notification);
 
+    /// Of the change that is due next, in server milliseconds; infinity if none is announced.
+    double nextTime() const;
+
     void handleUpdateTimeout(const Ref<AsyncUpdateVO>& update);
 
 private:

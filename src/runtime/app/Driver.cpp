@@ -124,6 +124,22 @@ std::vector<Ref<Container>> treesOf(Application& application)
     return trees;
 }
 
+bool isWithin(Ref<Node> node, const Ref<Node>& whole)
+{
+    while (node && node != whole)
+        node = node->parent();
+    return bool(node);
+}
+
+/// Whether a finger there meets the node or the button that it is part of, not what the stage shows over it.
+bool isReached(const Ref<Node>& stage, const Ref<Node>& node, QPointF position)
+{
+    const auto hit = stage->hitTest(position);
+    if (!hit || hit == stage)
+        return !isWithin(node, stage); // but in the tree below it
+    return isWithin(hit, node) || (isWithin(node, hit) && hit->buttonMode());
+}
+
 } // namespace
 
 Ref<Node> findShown(Application& application, const QString& path)
@@ -142,7 +158,7 @@ Driver::Driver(Application& application, QSizeF stageSize)
 
     addStep("tap", [this](const QString& step) {
         const Words to(step);
-        to.beginWithNumber() ? tap(to.point(0)) : tap(step);
+        to.beginWithNumber() ? tap(to.point(0)) : tapSoon(step);
     });
     addStep("drag", [this](const QString& step) {
         const Words way(step);
@@ -192,6 +208,25 @@ void Driver::tap(QPointF position)
     wait(50);
     m_application.input().release(position);
     wait(50);
+}
+
+void Driver::tapSoon(const QString& path)
+{
+    constexpr double AT_REST = 100; // ms
+    QPointF place;
+    double since = 0;
+    const auto canBeTapped = [&] {
+        const auto node = findShown(m_application, path);
+        const double now = Clock::get().now();
+        if (!node || centre(node) != place || !isReached(&m_application.stage(), node, place)) {
+            place = node ? centre(node) : QPointF();
+            since = now;
+        }
+        return now - since >= AT_REST;
+    };
+    if (!waitUntil(canBeTapped) && has(path))
+        throw Error("something lies over " + path + ":\n" + tree());
+    tap(path);
 }
 
 void Driver::drag(const QString& path, QPointF way)
@@ -271,6 +306,7 @@ bool Driver::waitUntil(const std::function<bool()>& condition, double millisecon
         if (passed >= milliseconds || mistakeCount() > mistakes)
             return false;
         wait(STEP);
+        meanwhile();
     }
     return true;
 }
@@ -318,14 +354,20 @@ void Driver::follow(const QString& steps)
     // A semicolon in quotes belongs to the step.
     static const QRegularExpression separateSteps(R"((?:"(?:\\.|[^"\\\n])*"|[^;\n])+)");
     for (auto found = separateSteps.globalMatch(steps); found.hasNext();) {
-        const QString line = found.next().captured().trimmed();
+        const auto match = found.next();
+        const QString line = match.captured().trimmed();
         const QString verb = line.section(' ', 0, 0);
         const QString rest = line.section(' ', 1).trimmed();
         if (verb.isEmpty() || verb.startsWith('#'))
             continue;
-        if (const auto step = m_steps.find(verb); step != m_steps.end())
-            (*step)(rest);
-        else
+        const auto step = m_steps.find(verb);
+        if (step == m_steps.end())
             throw ArgumentError("unknown step: " + line);
+        try {
+            (*step)(rest);
+        } catch (const Error& error) {
+            const auto number = steps.left(match.capturedStart()).count('\n') + 1;
+            throw Error(QString("line %1, \"%2\": %3").arg(number).arg(line, error.message()));
+        }
     }
 }

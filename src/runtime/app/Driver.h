@@ -14,6 +14,12 @@ Ref<Node> findShown(Application& application, const QString& path);
 class Driver {
 public:
     explicit Driver(Application& application, QSizeF stageSize = { 1366, 768 });
+    virtual ~Driver() = default;
+
+    /// How long the player waits for something, in milliseconds of the game, unless told otherwise.
+    double patience = 60'000;
+    /// What the player also does while waiting for something.
+    std::function<void()> meanwhile = [] {};
 
     /// The topmost visible node at the end of a path such as "Hud/shop": each part is the name of a node, of
     /// its class or of its clip's symbol, anywhere below the part before. "Row[2]" is the third one that is
@@ -24,6 +30,8 @@ public:
 
     void tap(const QString& path);
     void tap(QPointF position);
+    /// As soon as a person could: when the node has come, stands still and nothing lies over it.
+    void tapSoon(const QString& path);
     void drag(const QString& path, QPointF way);
     void drag(QPointF from, QPointF to);
     /// Two fingers move apart or together around a point.
@@ -33,12 +41,14 @@ public:
     void pressKey(int keyCode, int characterCode = 0);
 
     /// Lets game time pass.
-    void wait(double milliseconds);
+    virtual void wait(double milliseconds);
     /// Lets time pass until it holds; false if it doesn't within so much time, or if something goes wrong in
     /// the program.
-    bool waitUntil(const std::function<bool()>& condition, double milliseconds = 60'000);
+    bool waitUntil(const std::function<bool()>& condition, double milliseconds);
+    bool waitUntil(const std::function<bool()>& condition) { return waitUntil(condition, patience); }
     /// Waits for a node; an error if it doesn't come.
-    Ref<Node> waitFor(const QString& path, double milliseconds = 60'000);
+    Ref<Node> waitFor(const QString& path, double milliseconds);
+    Ref<Node> waitFor(const QString& path) { return waitFor(path, patience); }
 
     QImage picture();
     void savePicture(const QString& file);
