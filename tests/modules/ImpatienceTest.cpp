@@ -1,3 +1,4 @@
+#include "common/communicator2/CommunicatorDefines.h"
 #include "common/crafting/CraftingDefines.h"
 #include "common/crafting/model/ActionCardInventoryProxy.h"
 #include "common/crafting/model/ActionCardProxy.h"
@@ -9,9 +10,11 @@
 #include "modules/bet/model/BetProxy.h"
 #include "modules/contracts/ContractsProxy.h"
 #include "modules/gui/model/RewardProxy.h"
+#include "modules/match/MatchDefines.h"
 #include "modules/match/model/MatchProxy.h"
 #include "modules/match/model/MatchScheduleProxy.h"
 #include "modules/team/TeamDefines.h"
+#include "modules/team/model/CatalogueProxies.h"
 #include "modules/team/model/PlayerProxy.h"
 #include "modules/team/model/TeamProxy.h"
 #include "modules/team/model/TrainingInstanceProxy.h"
@@ -20,6 +23,8 @@
 #include "modules/team/notifications/TeamNotifications.h"
 #include "modules/tournament/TournamentDefines.h"
 #include "modules/tournament/model/TournamentScheduleProxy.h"
+
+#include "localbackend/Matches.h"
 
 TEST_F(BadLine, musicSeasonsAndBetsAreWhatWasChosenLast)
 {
@@ -147,4 +152,31 @@ TEST_F(BadLine, whoTurnsBackAtOnceIsAtHome)
     wait(300);
     core()->send(UserDataDefines::CMD_CHANGE_CURRENT_USER);
     compareWithFreshStart();
+}
+
+struct NewPlayerOnABadLine : BadLine {
+    NewPlayerOnABadLine()
+        : BadLine("new player")
+    {
+        enter();
+        listen({ CommunicatorDefines::INFO_REQUEST_FAILED });
+    }
+};
+
+TEST_F(NewPlayerOnABadLine, foundsOneClubAndChallengesAFriendOnce)
+{
+    backend.misbehave({ .times = -1, .answerDelay = 4000 });
+    const auto favourite = core()->proxy<ClubProxy>()->getClubById("heide");
+    for (const char* name : { "First Try", "Second Try" })
+        core()->send(TeamDefines::CMD_CREATE_TEAM,
+            make<TeamNotificationVo>(nullptr, name, createLogoFormString(name), favourite));
+    waitFor([&] { return bool(core()->proxy<TeamProxy>()->myTeam()); });
+    wait(10'000); // until there is a league
+    backend.edit([](localbackend::World& world) { localbackend::matches(world).clear(); }); // all have time
+    for (int tap = 0; tap < 2; ++tap)
+        core()->send(MatchDefines::CMD_CREATE_MATCH, core()->proxy<FriendsProxy>()->getAllFriends()->at(0));
+    compareWithFreshStart();
+    const auto team = core()->proxy<TeamProxy>()->myTeam();
+    EXPECT_EQ(team->name, "Second Try");
+    EXPECT_EQ(core()->proxy<MatchScheduleProxy>()->getNextMatchesByTeam(team)->size(), 1);
 }

@@ -1,3 +1,4 @@
+#include "common/facebook/FbDefines.h"
 #include "common/gamedata/model/ItemProxy.h"
 #include "common/griddata/model/GridItemInstanceProxy.h"
 #include "common/timer/SuperTimerProxy.h"
@@ -138,7 +139,7 @@ TEST_F(OrderTest, whoWasTakenOutOfTheLineUpOrSoldStaysOut)
 }
 
 /// The grounds are loaded anew, and would lack what isn't placed yet.
-TEST_F(OrderTest, whoComesHomeFindsWhatWasPlacedBeforeTheJourney)
+TEST_F(OrderTest, whoComesHomeOrSignsOutFindsWhatWasPlacedBefore)
 {
     backend.misbehave({ .path = "grid/PlaceItem", .times = 2, .delay = 12'000 });
     const auto cells = meadow();
@@ -152,4 +153,13 @@ TEST_F(OrderTest, whoComesHomeFindsWhatWasPlacedBeforeTheJourney)
         EXPECT_EQ(users->currentUser(), host);
     }
     compareWithFreshStart();
+
+    backend.misbehave({ .path = "grid/PlaceItem", .times = 2, .delay = 4000 });
+    const QStringList trees { placeTree(cells.at(2))->id, placeTree(cells.at(3))->id };
+    const auto run = core();
+    run->send(FbDefines::CMD_FACEBOOK_USER_LOGOUT);
+    waitFor([&] { return core() != run && isReady(); });
+    wait(3000);
+    for (const QString& tree : trees)
+        EXPECT_TRUE(items()->findItemInstance(tree));
 }

@@ -126,11 +126,14 @@ TEST_F(HastyPlayerTest, upgradesABuildingOnce)
 
 TEST_F(HastyPlayerTest, findsStandsGroundAndRoadsAsTheyWereLeft)
 {
+    backend.edit([](localbackend::World& world) {
+        for (auto& [id, player] : world.players)
+            player["user"]["standard_money"] = 200'000; // for ground on each line
+    });
     QString standId;
     play([&] {
         const auto items = core()->proxy<GridItemInstanceProxy>();
         stockUp("stand", 3);
-        stockUp("ground_3", 1);
         if (const auto before = items->findItemInstance(standId))
             items->storeItemInstance(before);
         carry("stand", true);
@@ -141,7 +144,7 @@ TEST_F(HastyPlayerTest, findsStandsGroundAndRoadsAsTheyWereLeft)
         items->initObjectMove(stand);
         putDown();
         EXPECT_NE(stand->orientation, side);
-        carry("ground_3", true);
+        carry("ground_3", false);
         putDown();
         carry("road", false);
         putDown();
