@@ -81,7 +81,7 @@ std::vector<Ref<RequestVo>> CommunicatorRequestProxy::underWay(const QString& ur
 {
     std::vector<Ref<RequestVo>> requests;
     for (const Responders& responders : m_responders)
-        if (responders.request->url == url)
+        if (url.isEmpty() || responders.request->url == url)
             requests.push_back(responders.request);
     return requests;
 }

@@ -23,9 +23,9 @@ public:
     /// the player.
     void sendRequest(const Ref<RequestVo>& request, const Handler& onSuccess = {},
         const Handler& onError = {}, std::vector<Value> extraArguments = {});
-    /// What the player has asked for and the backend hasn't confirmed yet: the requests to that endpoint
-    /// whose answers are still to come, the oldest first.
-    std::vector<Ref<RequestVo>> underWay(const QString& url) const;
+    /// What the player has asked for and the backend hasn't confirmed yet: the requests to that endpoint, or
+    /// to any, whose answers are still to come, the oldest first.
+    std::vector<Ref<RequestVo>> underWay(const QString& url = {}) const;
     /// The first extra argument of the latest of them, or of the latest that is about that very thing, which
     /// is among its extra arguments. None if nothing is under way, or of another type.
     template <class T> Ref<T> lastSent(const QString& url, const Value& thing = {}) const

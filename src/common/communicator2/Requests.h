@@ -30,6 +30,7 @@ public:
     Value parameters; // a typed record, or a plain one
     bool reloadOnError;
     FIELD(bool, hasPriority);
+    double standardMoney = 0; // that the backend takes for it; balls stand in the parameters
     double responseTimestamp = 0; // when the answer began, in the program's own milliseconds
     FIELD(QString, method);
     FIELD(bool, cacheResponse) = false; // the answer may be kept and served again

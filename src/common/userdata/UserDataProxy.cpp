@@ -40,6 +40,22 @@ Ref<UserDataVO> UserDataProxy::myUser() const
     return user;
 }
 
+Ref<UserDataVO> UserDataProxy::purse() const
+{
+    const auto user = myUser();
+    const auto purse = make<UserDataVO>();
+    purse->experienceLevel = user->experienceLevel;
+    purse->standardMoney = user->standardMoney;
+    purse->premiumMoney = user->premiumMoney;
+    for (const auto& order : find<CommunicatorRequestProxy>()->underWay()) {
+        purse->standardMoney -= order->standardMoney;
+        purse->premiumMoney -= readMember(order->parameters, "withPremiumMoney").to<int>();
+    }
+    for (double* money : { &purse->standardMoney, &purse->premiumMoney })
+        *money = std::max(0.0, *money); // balls have paid the rest
+    return purse;
+}
+
 Ref<UserDataVO> UserDataProxy::mapUserData(const Value& user)
 {
     const auto record = m_users.get(idOf(user));

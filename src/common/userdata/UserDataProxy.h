@@ -22,6 +22,9 @@ public:
 
     /// None before the first club is shown.
     Ref<UserDataVO> myUser() const;
+    /// What the own player can spend: money and level, without what is being paid and isn't off the account
+    /// yet.
+    Ref<UserDataVO> purse() const;
     Ref<UserDataVO> currentUser() const { return getUserById(m_currentUserId); }
     /// How often the player has left for another club, or back to the own one.
     int journeys() const { return m_journeys; }

@@ -10,7 +10,7 @@ void ContractsProxy::boostContracts(int contracts, int withPremiumMoney)
 {
     const auto parameters = make<Dict>();
     parameters->set("contracts", contracts);
-    parameters->set("with_premium_money", withPremiumMoney);
+    parameters->set("withPremiumMoney", withPremiumMoney);
     const auto tell = [this, contracts](const char* result) {
         return Handler(this, [this, contracts, result] { send(result, contracts); });
     };

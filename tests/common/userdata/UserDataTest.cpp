@@ -242,6 +242,26 @@ TEST_F(UserDataTest, opponentsComeWithTheirTeams)
     EXPECT_EQ(bodies["INFO_OPPONENTS_LOADED"], users->myUser());
 }
 
+TEST_F(UserDataTest, nobodySpendsTwiceWhatIsBeingPaid)
+{
+    const auto user = users->myUser();
+    user->standardMoney = 1000;
+    user->premiumMoney = 50;
+    backend.misbehave({ .path = "test/*", .times = -1, .delay = 60'000 });
+    const auto buy = [&](double price) {
+        const auto order = make<RequestVo>("test/Buy", make<Dict>(Dict { { "withPremiumMoney", 10 } }));
+        order->standardMoney = price;
+        channel->sendRequest(order, {}, Handler([] {}));
+        const auto purse = users->purse();
+        return std::pair(purse->standardMoney, purse->premiumMoney);
+    };
+    EXPECT_EQ(buy(600), std::pair(400., 40.));
+    EXPECT_EQ(buy(600), std::pair(0., 30.)) << "the balls have paid the rest";
+    backend.behave();
+    settle();
+    EXPECT_EQ(users->purse()->standardMoney, 1000) << "it was refused";
+}
+
 TEST_F(UserDataTest, settingsAreSavedOneByOne)
 {
     core->send(

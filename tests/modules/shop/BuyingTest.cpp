@@ -111,7 +111,11 @@ TEST_F(BuyingTest, aBuildingIsBoughtPutDownAndBuildsItself)
     core()->send(ShopDefines::INFO_SHOP_REQUIRED);
     tapText("Shops");
     tapText("Snack Bar");
+    backend.misbehave({ .path = "grid/PlaceItem", .answerDelay = 60'000 });
     putDown();
+    EXPECT_EQ(core()->proxy<UserDataProxy>()->purse()->standardMoney, money - 900) << "it is being paid";
+    EXPECT_EQ(user()->standardMoney, money);
+    backend.behave();
     ASSERT_EQ(bars().size(), before + 1);
     const auto bar = bars().back().as<GameItemInstanceVO>();
     EXPECT_TRUE(player.waitUntil([&] { return user()->standardMoney == money - 900; }));

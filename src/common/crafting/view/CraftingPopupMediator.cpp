@@ -108,8 +108,8 @@ void CraftingPopupMediator::onCraft()
 void CraftingPopupMediator::offerMissing(
     const Ref<CraftingNotificationVo>& order, const Ref<LootItems>& missing) const
 {
-    const auto user = find<UserDataProxy>()->myUser();
-    const auto price = find<ActionCardProxy>()->getRequirements(missing, m_card, user);
+    const auto purse = find<UserDataProxy>()->purse();
+    const auto price = find<ActionCardProxy>()->getRequirements(missing, m_card, purse);
     order->withPremiumMoney = price->premiumMoney;
     QStringList names;
     for (const auto& item : *missing)
@@ -121,7 +121,7 @@ void CraftingPopupMediator::offerMissing(
     question->message = StringUtils::replace(
         _("craft %1$s for %2$s"), { names.join(", "), formatRequirements(*price, false, true) });
     offerForPremium(
-        *question, price->premiumMoney, user->premiumMoney, CMD_CRAFT_LOOT_ITEMS_WITH_PREMIUM, order);
+        *question, price->premiumMoney, purse->premiumMoney, CMD_CRAFT_LOOT_ITEMS_WITH_PREMIUM, order);
     question->abortNotification = INFO_LOOT_ITEM_INVENTORY_UPDATED; // other loot, another price
     question->abortData = find<LootItemInventoryProxy>()->getLootInventory();
     send(PopupDefines::INFO_CONFIRMATION_REQUIRED, question);

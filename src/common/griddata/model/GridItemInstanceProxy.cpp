@@ -264,12 +264,13 @@ QString GridItemInstanceProxy::userServer() const
     return user ? user->userServerId : QString();
 }
 
-void GridItemInstanceProxy::request(const QString& url, const Value& parameters, bool hasPriority,
+Ref<RequestVo> GridItemInstanceProxy::request(const QString& url, const Value& parameters, bool hasPriority,
     const Ref<GameItemInstanceVO>& toConfirm, const Handler& onError)
 {
-    find<CommunicatorRequestProxy>()->sendRequest(
-        make<RequestVo>(url, parameters, RequestOptions { .hasPriority = hasPriority }),
+    const auto request = make<RequestVo>(url, parameters, RequestOptions { .hasPriority = hasPriority });
+    find<CommunicatorRequestProxy>()->sendRequest(request,
         toConfirm ? Handler(this, &GridItemInstanceProxy::confirm) : Handler(), onError, { toConfirm });
+    return request;
 }
 
 void GridItemInstanceProxy::confirm(const Ref<ResponseVo>& response, const Ref<GameItemInstanceVO>& instance)

@@ -109,9 +109,9 @@ private:
     void unregisterResource(const Ref<GameItemInstanceVO>& instance);
 
     /// Confirms the item's interaction once the backend has agreed, if one is given.
-    void request(const QString& url, const Value& parameters, bool hasPriority,
+    Ref<RequestVo> request(const QString& url, const Value& parameters, bool hasPriority,
         const Ref<GameItemInstanceVO>& toConfirm = {}, const Handler& onError = {});
-    void tellPlace(
+    Ref<RequestVo> tellPlace(
         const QString& url, const Ref<GameItemInstanceVO>& instance, bool hasPriority, int premiumMoney = 0);
     void confirm(const Ref<ResponseVo>& response, const Ref<GameItemInstanceVO>& instance);
     /// Of the shown club.

@@ -146,13 +146,14 @@ void GridItemInstanceProxy::placeObject(const Ref<IsoEngineObjectVO>& object,
 
     const auto grid = m_grids->currentGrid();
     const QPoint cell = cellOf(*instance, *grid);
-    request(godMode ? CHEAT_PLACE_ITEM : PLACE_ITEM,
+    const int price = options->isInventory ? 0 : toInt(options->standardMoney);
+    const auto order = request(godMode ? CHEAT_PLACE_ITEM : PLACE_ITEM,
         make<PlaceItemParameters>(instance->id, instance->item->id, grid->id, cell.x(), cell.y(),
             angleOf(*instance), userServer(), premiumMoney),
         true, instance, { this, &GridItemInstanceProxy::undoPlacing });
+    order->standardMoney = price;
     send(GuiDefines::CMD_REWARD_RECIEVED,
-        make<RewardVo>(instance, 0, options->isInventory ? 0 : -toInt(options->standardMoney),
-            -toInt(options->premiumMoney), instance->gameItem()->fans));
+        make<RewardVo>(instance, 0, -price, -toInt(options->premiumMoney), instance->gameItem()->fans));
 }
 
 /// The backend tells when the state really ends.
@@ -202,14 +203,15 @@ void GridItemInstanceProxy::levelUpItemInstance(
         fitStadiumPart(*this, newInstance);
     if (findItemInstance(newInstance->id) != newInstance)
         m_upgraded.insert(newInstance->id, newInstance);
-    tellPlace(LEVELUP_ITEM, newInstance, false, premiumMoney);
+    const auto order = tellPlace(LEVELUP_ITEM, newInstance, false, premiumMoney);
+    order->standardMoney = newInstance->gameItem()->staticPurchaseRequirements->standardMoney;
 }
 
-void GridItemInstanceProxy::tellPlace(
+Ref<RequestVo> GridItemInstanceProxy::tellPlace(
     const QString& url, const Ref<GameItemInstanceVO>& instance, bool hasPriority, int premiumMoney)
 {
     const QPoint cell = cellOf(*instance, *m_grids->currentGrid());
-    request(url,
+    return request(url,
         make<MoveItemParameters>(
             instance->id, cell.x(), cell.y(), angleOf(*instance), userServer(), premiumMoney),
         hasPriority, instance);

@@ -1,6 +1,5 @@
 #include "common/griddata/view/GridDataApplicationMediator.h"
 
-#include "common/communicator2/CommunicatorApiDefines.h"
 #include "common/gamedata/GameDataDefines.h"
 #include "common/gamedata/model/ItemProxy.h"
 #include "common/griddata/GridCompanions.h"
@@ -124,18 +123,11 @@ bool GridDataApplicationMediator::isUsedUp(const Ref<GameItemVO>& item) const
     return stock && stock->getInventoryCountByItem(item) < 1;
 }
 
-/// What those cost that were just placed isn't off the player's account yet.
+/// The level was enough for the one before.
 bool GridDataApplicationMediator::canAffordAnother(const Ref<GameItemVO>& item) const
 {
-    const auto user = find<UserDataProxy>()->myUser();
-    const auto orders = find<CommunicatorRequestProxy>()->underWay(CommunicatorApiDefines::PLACE_ITEM);
-    const double unpaid = std::ranges::count_if(
-        orders, [&](const auto& order) { return readMember(order->parameters, "item") == item->id; });
-    const auto& price = item->staticPurchaseRequirements;
-    const auto purse = make<UserDataVO>();
-    purse->standardMoney = user->standardMoney - unpaid * price->standardMoney;
-    purse->premiumMoney = user->premiumMoney - unpaid * price->premiumMoney;
-    purse->contracts = user->contracts - unpaid * price->contracts;
+    const auto purse = find<UserDataProxy>()->purse();
+    purse->experienceLevel = NAN;
     const auto teams = find<TeamProxy>();
     return !m_items->getMissingItemPurchaseRequirements(item, purse, teams ? teams->myTeam() : Value());
 }

@@ -119,9 +119,9 @@ void BetMediator::place()
     const auto rules = find<LeagueStepProxy>()->ownLeagueStep();
     if (!rules)
         return;
-    const auto user = find<UserDataProxy>()->myUser();
+    const auto purse = find<UserDataProxy>()->purse();
     const auto bet = make<BetResultNotificationVo>(m_bet, m_bet->bettedTeamPointsA, m_bet->bettedTeamPointsB);
-    const double missing = rules->stake() - user->standardMoney;
+    const double missing = rules->stake() - purse->standardMoney;
     if (missing <= 0) {
         send(BetDefines::CMD_CONFIRM_BET, bet);
         return;
@@ -131,6 +131,6 @@ void BetMediator::place()
     question->message = StringUtils::replace(
         _("Do you want to substitute the missing %1$s {standard_money} for %2$s {premium_money}?"),
         { missing, bet->withPremiumMoney });
-    offerForPremium(*question, bet->withPremiumMoney, user->premiumMoney, BetDefines::CMD_CONFIRM_BET, bet);
+    offerForPremium(*question, bet->withPremiumMoney, purse->premiumMoney, BetDefines::CMD_CONFIRM_BET, bet);
     send(PopupDefines::INFO_CONFIRMATION_REQUIRED, question);
 }

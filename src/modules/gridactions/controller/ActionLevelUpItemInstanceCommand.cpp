@@ -51,7 +51,7 @@ void ActionLevelUpItemInstanceCommand::execute(const Notification& notification)
     if (!find<ResourceProxy>()->isResourceAvailable(m_next->initialState->resourceRequirements))
         return tellBusySite();
     const auto missing = items->getMissingItemPurchaseRequirements(
-        m_next, find<UserDataProxy>()->myUser(), find<TeamProxy>()->myTeam());
+        m_next, find<UserDataProxy>()->purse(), find<TeamProxy>()->myTeam());
     if (!missing)
         askForUpgrade();
     else if (missing->leagueStep > 0)
@@ -93,7 +93,7 @@ void ActionLevelUpItemInstanceCommand::askForUpgrade()
 void ActionLevelUpItemInstanceCommand::askForPremiumMoney(const RequirementVo& missing)
 {
     const int price = m_next->staticPurchaseRequirements->premiumMoney;
-    const double owned = find<UserDataProxy>()->myUser()->premiumMoney;
+    const double owned = find<UserDataProxy>()->purse()->premiumMoney;
     const int topUp = find<PortalConfigurationProxy>()->calculatePremiumMoneyForRequirements(missing);
     const bool isPriceTooHigh = price > owned && price > topUp;
 

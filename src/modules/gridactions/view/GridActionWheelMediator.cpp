@@ -198,7 +198,7 @@ void GridActionWheelMediator::askToFinish(
         { item->item->name, NumberFormatter().format(price) });
     question->abortNotification = GridDataDefines::INFO_ITEM_INSTANCE_STATE_CHANGED;
     question->abortData = item;
-    offerForPremium(*question, price, find<UserDataProxy>()->myUser()->premiumMoney,
+    offerForPremium(*question, price, find<UserDataProxy>()->purse()->premiumMoney,
         GridActionsDefines::CMD_APPLY_GRID_ACTION, make<GridActionNotificationVo>(item, action, price));
     send(PopupDefines::INFO_CONFIRMATION_REQUIRED, question);
 }

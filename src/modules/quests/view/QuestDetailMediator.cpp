@@ -65,7 +65,7 @@ void QuestDetailMediator::skip()
     question->headline = _("skip quest");
     question->message
         = StringUtils::replace(_("skip this quest for %1$s {premium_money}?"), { m_quest->premiumToSkip });
-    offerForPremium(*question, m_quest->premiumToSkip, find<UserDataProxy>()->myUser()->premiumMoney,
+    offerForPremium(*question, m_quest->premiumToSkip, find<UserDataProxy>()->purse()->premiumMoney,
         QuestDefines::CMD_SKIP_QUEST, m_quest);
     question->abortNotification = PopupDefines::INFO_CLOSE_POPUP; // nobody pays for what is done
     question->abortData = m_view->displayObject();

@@ -60,7 +60,7 @@ void BuyItemCommand::place(const Ref<GameItemVO>& item, bool isInventory) const
     if (!find<ResourceProxy>()->isResourceAvailable(item->initialState->resourceRequirements))
         return tellBusySite(*item);
     const auto missing = find<ItemProxy>()->getMissingItemPurchaseRequirements(
-        item, find<UserDataProxy>()->myUser(), find<TeamProxy>()->myTeam());
+        item, find<UserDataProxy>()->purse(), find<TeamProxy>()->myTeam());
     if (missing && !isInventory)
         return offerPremiumMoney(item, *missing);
     const RequirementVo& price = *item->staticPurchaseRequirements;
@@ -74,7 +74,7 @@ void BuyItemCommand::place(const Ref<GameItemVO>& item, bool isInventory) const
 /// the shop has some.
 void BuyItemCommand::offerPremiumMoney(const Ref<GameItemVO>& item, const RequirementVo& missing) const
 {
-    const auto user = find<UserDataProxy>()->myUser();
+    const auto purse = find<UserDataProxy>()->purse();
     const auto question = questionInShop();
     if (missing.premiumMoney > 0) {
         question->message
@@ -88,8 +88,8 @@ void BuyItemCommand::offerPremiumMoney(const Ref<GameItemVO>& item, const Requir
             = replace(_("You are %1$s short. Do you want to fill in with %2$s {premium_money}?"),
                 { formatRequirements(missing, false, true), NumberFormatter().format(topUp) });
         question->npc = "security_female";
-        offerForPremium(*question, topUp, user->premiumMoney, ShopDefines::INFO_SHOP_ITEM_BUY_CONFIRMED,
-            placingFor(item, user->standardMoney, topUp));
+        offerForPremium(*question, topUp, purse->premiumMoney, ShopDefines::INFO_SHOP_ITEM_BUY_CONFIRMED,
+            placingFor(item, purse->standardMoney, topUp));
     }
     send(PopupDefines::INFO_CONFIRMATION_REQUIRED, question);
 }
@@ -111,7 +111,7 @@ void BuyItemCommand::tellBusySite(const GameItemVO& item) const
 
 void BuyItemCommand::buyContracts(const Ref<BuyablePackageVO>& package) const
 {
-    if (package->price > find<UserDataProxy>()->myUser()->premiumMoney)
+    if (package->price > find<UserDataProxy>()->purse()->premiumMoney)
         return tellPlayer(*this, _("you've not enough premium money to buy this item"), _("Attention"));
     const auto question = questionInShop();
     question->message = _("Do you really want to buy this contracts package?");

@@ -216,10 +216,10 @@ void TrainingInstanceProxy::startTrainingInstance(const Ref<TrainingInstanceVo>&
         find<UserDataProxy>()->myUser()->userServerId, premiumMoney);
     std::vector<Value> about { run };
     about.insert(about.end(), run->players->begin(), run->players->end());
-    find<CommunicatorRequestProxy>()->sendRequest(
-        make<RequestVo>(CommunicatorApiDefines::START_TRAINING, order),
-        Handler(this, &TrainingInstanceProxy::runStarted), Handler(this, &TrainingInstanceProxy::startFailed),
-        about);
+    const auto request = make<RequestVo>(CommunicatorApiDefines::START_TRAINING, order);
+    request->standardMoney = sumTrainingCosts(run);
+    find<CommunicatorRequestProxy>()->sendRequest(request, Handler(this, &TrainingInstanceProxy::runStarted),
+        Handler(this, &TrainingInstanceProxy::startFailed), about);
     run->isPending = true;
     send(TeamDefines::INFO_TRAINING_INSTANCE_PENDING, run);
 }

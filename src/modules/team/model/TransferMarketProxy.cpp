@@ -103,9 +103,9 @@ void TransferMarketProxy::buyPlayer(const Ref<PlayerVo>& player, int premiumMone
 {
     const auto order = make<PlayerTransferParameters>(player->id, premiumMoney,
         find<TeamProxy>()->myTeam()->id, find<UserDataProxy>()->myUser()->userServerId);
-    find<CommunicatorRequestProxy>()->sendRequest(
-        make<RequestVo>(CommunicatorApiDefines::BUY_PLAYER_FROM_TRANSFER_MARKET, order),
-        Handler(this, &TransferMarketProxy::playerBought),
+    const auto request = make<RequestVo>(CommunicatorApiDefines::BUY_PLAYER_FROM_TRANSFER_MARKET, order);
+    request->standardMoney = player->isPremiumPlayer ? 0 : player->price;
+    find<CommunicatorRequestProxy>()->sendRequest(request, Handler(this, &TransferMarketProxy::playerBought),
         Handler(this, &TransferMarketProxy::purchaseRefused), { player });
     waitForPlayers();
 }

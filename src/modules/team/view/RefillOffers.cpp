@@ -22,8 +22,7 @@ void offer(
     const auto question = make<ConfirmationPopupVo>();
     question->npc = "trainer";
     question->message = message;
-    offerForPremium(
-        *question, price, asker.find<UserDataProxy>()->myUser()->premiumMoney, notification, body);
+    offerForPremium(*question, price, asker.find<UserDataProxy>()->purse()->premiumMoney, notification, body);
     asker.send(PopupDefines::INFO_CONFIRMATION_REQUIRED, question);
 }
 

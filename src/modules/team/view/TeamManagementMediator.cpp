@@ -209,14 +209,14 @@ void TeamManagementMediator::heal(const Ref<PlayerVo>& player)
     question->npc = "trainer";
     question->message = replace(_("Do you want to restore the health of %1$s for %2$s {premium_money}?"),
         { player->fullName(), NumberFormatter().format(price) });
-    offerForPremium(*question, price, find<UserDataProxy>()->myUser()->premiumMoney,
+    offerForPremium(*question, price, find<UserDataProxy>()->purse()->premiumMoney,
         TeamDefines::CMD_HEALING_PLAYER, make<PlayerNotificationVo>(player, price));
     ask(player, question);
 }
 
 void TeamManagementMediator::buy(const Ref<PlayerVo>& player)
 {
-    const auto user = find<UserDataProxy>()->myUser();
+    const auto purse = find<UserDataProxy>()->purse();
     const NumberFormatter numbers;
     const auto question = make<ConfirmationPopupVo>();
     question->npc = "manager";
@@ -225,7 +225,7 @@ void TeamManagementMediator::buy(const Ref<PlayerVo>& player)
         premium = player->premiumPrice;
         question->message = replace(_("Do you want to buy %1$s for %2$s {premium_money}?"),
             { player->fullName(), numbers.format(premium) });
-    } else if (const double missing = player->price - user->standardMoney; missing > 0) {
+    } else if (const double missing = player->price - purse->standardMoney; missing > 0) {
         premium = find<PortalConfigurationProxy>()->calculatePremiumMoneyForStandard(missing);
         question->message
             = replace(_("You are %1$s short. Do you want to fill in with %2$s {premium_money}?"),
@@ -234,7 +234,7 @@ void TeamManagementMediator::buy(const Ref<PlayerVo>& player)
         question->message = replace(_("Do you want to buy %1$s for %2$s {standard_money}?"),
             { player->fullName(), numbers.format(player->price) });
     }
-    offerForPremium(*question, premium, user->premiumMoney, TeamDefines::CMD_BUY_PLAYER,
+    offerForPremium(*question, premium, purse->premiumMoney, TeamDefines::CMD_BUY_PLAYER,
         make<PlayerNotificationVo>(player, premium));
     ask(player, question);
 }

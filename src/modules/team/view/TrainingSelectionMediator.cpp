@@ -132,8 +132,8 @@ void TrainingSelectionMediator::checkMoney()
     const auto run = m_view->currentTrainingInstance();
     if (!run)
         return;
-    const auto user = find<UserDataProxy>()->myUser();
-    const double missing = find<TrainingInstanceProxy>()->sumTrainingCosts(run) - user->standardMoney;
+    const auto purse = find<UserDataProxy>()->purse();
+    const double missing = find<TrainingInstanceProxy>()->sumTrainingCosts(run) - purse->standardMoney;
     const auto order
         = [&](int premium) { return make<TrainingNotificationVo>(nullptr, nullptr, run, premium); };
     if (!(missing > 0))
@@ -144,7 +144,7 @@ void TrainingSelectionMediator::checkMoney()
     question->message = StringUtils::replace(_("Do you want to fill in for the missing %1$s {standard_money} "
                                                "for the training with %2$s {premium_money}?"),
         { NumberFormatter().format(missing), price });
-    offerForPremium(*question, price, user->premiumMoney, TeamDefines::CMD_START_TRAININGS, order(price));
+    offerForPremium(*question, price, purse->premiumMoney, TeamDefines::CMD_START_TRAININGS, order(price));
     send(PopupDefines::INFO_CONFIRMATION_REQUIRED, question);
 }
 
@@ -164,7 +164,7 @@ void TrainingSelectionMediator::accelerate(const Ref<TrainingInstanceVo>& run)
         { run->training->freshnessStrength > 0 ? _("Regeneration") : _("Training"), price });
     question->abortNotification = TeamDefines::INFO_TRAINING_INSTANCE_FINISHED; // it ends by itself
     question->abortData = run;
-    offerForPremium(*question, price, find<UserDataProxy>()->myUser()->premiumMoney,
+    offerForPremium(*question, price, find<UserDataProxy>()->purse()->premiumMoney,
         TeamDefines::CMD_START_ACCELERATE_TRAINING,
         make<TrainingNotificationVo>(nullptr, nullptr, run, price, toInt(timeLeft)));
     send(PopupDefines::INFO_CONFIRMATION_REQUIRED, question);
