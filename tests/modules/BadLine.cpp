@@ -13,6 +13,7 @@
 #include "modules/bet/model/BetProxy.h"
 #include "modules/gui/model/RewardProxy.h"
 #include "modules/match/model/MatchScheduleProxy.h"
+#include "modules/match/model/MatchSimulationProxy.h"
 #include "modules/quests/model/QuestTaskProxy.h"
 #include "modules/shop/model/InventoryProxy.h"
 #include "modules/team/model/LineUpProxy.h"
@@ -158,13 +159,18 @@ void BadLine::settle()
     waitFor([&] { return isAnswered && isQuiet(); });
 }
 
-/// Players rest by themselves: not while the game starts anew.
+/// Players rest and buildings produce by themselves: not while the game starts anew.
 void BadLine::passWhatIsDue()
 {
     constexpr int LONGEST_START = 10'000;
     const auto isDue = [&] {
-        return core()->proxy<AsyncUpdateProxy>()->nextTime()
-            < core()->proxy<SuperTimerProxy>()->serverTime() + LONGEST_START;
+        const double now = core()->proxy<SuperTimerProxy>()->serverTime(), end = now + LONGEST_START;
+        return core()->proxy<AsyncUpdateProxy>()->nextTime() < end
+            || std::ranges::any_of(
+                core()->proxy<GridItemInstanceProxy>()->getAllItemInstances(), [&](const auto& piece) {
+                    const auto& state = piece->stateInstance;
+                    return state && state->endTime > now && state->endTime < end;
+                });
     };
     while (isDue()) {
         wait(LONGEST_START);
@@ -190,8 +196,11 @@ QStringList BadLine::club()
              "levelProgress", "newsCounter/counter" })
         lines << QString("the HUD shows ") + shown + " " + text(shown);
     if (team) {
+        const bool isPlaying = !core()->proxy<MatchSimulationProxy>()->activeMatches()->isEmpty();
         for (const auto& player : *team->members)
-            lines << linesOf(player->fullName(), player);
+            for (const QString& line : linesOf(player->fullName(), player))
+                if (!isPlaying || !line.contains(" injuriesData: ")) // how long is told after the match
+                    lines << line;
         for (const auto& zone : *core()->proxy<LineUpProxy>()->getLineupByTeam(team)->zoneInstances)
             lines << "line-up " + zone->zone->id + ": " + namesOf(*zone->players).join(", ");
     }
