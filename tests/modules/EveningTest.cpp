@@ -19,20 +19,13 @@ struct Evening : BadLine, testing::WithParamInterface<BadLine::Line> {
         Extensions::get().webLogin = make<SimulatedNetwork>(SOURCE_DIR "/localbackend/network.json");
         player.patience = 400'000;
         player.meanwhile = [this] {
-            if (text("message") == _("Du hast keine Internetverbindung! Bitte prüfe deinen Netzwerkstatus."))
+            const QString lost = _("Du hast keine Internetverbindung! Bitte prüfe deinen Netzwerkstatus.");
+            for (; text("message") == lost; wait(500))
                 player.tap("btnOk");
         };
     }
     ~Evening() override { Extensions::get().webLogin = make<WebLoginExtension>(); }
 };
-
-const BadLine::Line TRAIN { "on a train",
-    {
-        { .kind = Fault::CUT_SHORT, .path = "*/[A-FH-Z]*", .times = -1, .every = 9 },
-        { .times = -1, .every = 3, .answerDelay = 1000 },
-        { .times = -1, .every = 2, .answerDelay = 4000 },
-        { .times = -1, .answerDelay = 2000 },
-    } };
 
 std::string nameOf(const testing::TestParamInfo<BadLine::Line>& line)
 {
@@ -59,7 +52,7 @@ TEST_P(Evening, isWhatTheNextStartShows)
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Bad, Evening, testing::Values(TRAIN), nameOf);
+INSTANTIATE_TEST_SUITE_P(Late, Evening, testing::Values(BadLine::LINES[1]), nameOf);
 
 // These take minutes together: game_tests --gtest_filter='*Evening*' --gtest_also_run_disabled_tests
 INSTANTIATE_TEST_SUITE_P(DISABLED_Other, Evening, testing::ValuesIn(BadLine::LINES), nameOf);

@@ -131,12 +131,15 @@ bool isWithin(Ref<Node> node, const Ref<Node>& whole)
     return bool(node);
 }
 
-/// Whether a finger there meets the node or the button that it is part of, not what the stage shows over it.
+/// Whether a finger there meets the node or the button that it is part of, not what the stage shows over it,
+/// nor a button that is switched off.
 bool isReached(const Ref<Node>& stage, const Ref<Node>& node, QPointF position)
 {
     const auto hit = stage->hitTest(position);
     if (!hit || hit == stage)
         return !isWithin(node, stage); // but in the tree below it
+    if (const auto clip = hit.as<Clip>(); clip && clip->currentLabel().contains("_inactive"))
+        return false;
     return isWithin(hit, node) || (isWithin(node, hit) && hit->buttonMode());
 }
 
@@ -225,7 +228,7 @@ void Driver::tapSoon(const QString& path)
         return now - since >= AT_REST;
     };
     if (!waitUntil(canBeTapped) && has(path))
-        throw Error("something lies over " + path + ":\n" + tree());
+        throw Error(path + " is switched off, or something lies over it:\n" + tree());
     tap(path);
 }
 
@@ -364,6 +367,7 @@ void Driver::follow(const QString& steps)
         if (step == m_steps.end())
             throw ArgumentError("unknown step: " + line);
         try {
+            meanwhile();
             (*step)(rest);
         } catch (const Error& error) {
             const auto number = steps.left(match.capturedStart()).count('\n') + 1;

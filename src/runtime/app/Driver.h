@@ -18,7 +18,7 @@ public:
 
     /// How long the player waits for something, in milliseconds of the game, unless told otherwise.
     double patience = 60'000;
-    /// What the player also does while waiting for something.
+    /// What the player also does while waiting for something, and before each step.
     std::function<void()> meanwhile = [] {};
 
     /// The topmost visible node at the end of a path such as "Hud/shop": each part is the name of a node, of
@@ -30,7 +30,8 @@ public:
 
     void tap(const QString& path);
     void tap(QPointF position);
-    /// As soon as a person could: when the node has come, stands still and nothing lies over it.
+    /// As soon as a person could: when the node has come, stands still, isn't switched off and nothing lies
+    /// over it.
     void tapSoon(const QString& path);
     void drag(const QString& path, QPointF way);
     void drag(QPointF from, QPointF to);
