@@ -1,8 +1,10 @@
 #include "GameSteps.h"
 #include "SimulatedNetwork.h"
 #include "SimulatedStore.h"
+#include "common/facebook/FbProxy.h"
 #include "modules/BadLine.h"
 #include "runtime/files/Files.h"
+#include "runtime/files/Stores.h"
 #include "runtime/locale/Texts.h"
 
 #include <QRegularExpression>
@@ -24,7 +26,14 @@ struct Evening : BadLine, testing::WithParamInterface<BadLine::Line> {
                 player.tap("btnOk");
         };
     }
-    ~Evening() override { Extensions::get().webLogin = make<WebLoginExtension>(); }
+    ~Evening() override
+    {
+        Extensions::get().webLogin = make<WebLoginExtension>();
+        ObjectStore account(FbProxy::SO_NAME); // which the next start would sign in to
+        account.set("accessToken", "");
+        account.flush();
+        MainDefines::AUTHORIZATION.clear();
+    }
 };
 
 std::string nameOf(const testing::TestParamInfo<BadLine::Line>& line)
@@ -52,7 +61,16 @@ TEST_P(Evening, isWhatTheNextStartShows)
     }
 }
 
+/// No message about it comes between two taps.
+const BadLine::Line LOSSES { "some answers are lost",
+    {
+        { .kind = Fault::CUT_SHORT, .path = "grid/ChangeState" },
+        { .kind = Fault::CUT_SHORT, .path = "team/SetLineUp" },
+        { .kind = Fault::CUT_SHORT, .path = "player/StartTraining" },
+    } };
+
 INSTANTIATE_TEST_SUITE_P(Late, Evening, testing::Values(BadLine::LINES[1]), nameOf);
 
 // These take minutes together: game_tests --gtest_filter='*Evening*' --gtest_also_run_disabled_tests
-INSTANTIATE_TEST_SUITE_P(DISABLED_Other, Evening, testing::ValuesIn(BadLine::LINES), nameOf);
+INSTANTIATE_TEST_SUITE_P(DISABLED_Other, Evening,
+    testing::Values(BadLine::LINES[0], BadLine::LINES[2], BadLine::LINES[3], LOSSES), nameOf);
