@@ -63,6 +63,7 @@ void Accounts::save(const World& world)
 {
     if (m_file.empty())
         return;
+    m_savedAt = std::chrono::steady_clock::now();
     const std::string text = toText(world);
     if (text == m_saved)
         return;
@@ -75,4 +76,10 @@ void Accounts::save(const World& world)
             std::clog << "The accounts can't be saved, and end with this program: " << error.what()
                       << std::endl;
     }
+}
+
+void Accounts::saveSometimes(const World& world)
+{
+    if (std::chrono::steady_clock::now() - m_savedAt >= std::chrono::minutes(1))
+        save(world);
 }

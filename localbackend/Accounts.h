@@ -2,6 +2,7 @@
 
 #include "World.h"
 
+#include <chrono>
 #include <filesystem>
 #include <optional>
 
@@ -20,6 +21,8 @@ public:
     std::optional<World> read() const;
     /// Who can't write there plays on all the same.
     void save(const World&);
+    /// For what nobody would miss after a crash: does so at most once a minute, since it takes a while.
+    void saveSometimes(const World&);
     /// The file that couldn't be written the last time; empty if all is well.
     std::string unwritable() const { return m_isLost ? m_file.string() : ""; }
 
@@ -27,6 +30,7 @@ private:
     const std::filesystem::path m_file;
     int m_lock = -1;
     std::string m_saved;
+    std::chrono::steady_clock::time_point m_savedAt;
     bool m_isLost = false;
 };
 

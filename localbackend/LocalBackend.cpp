@@ -191,6 +191,7 @@ void LocalBackend::stop()
     m_endOfDelays.notify_all();
     m_server->stop();
     m_thread.join();
+    m_accounts.save(m_world);
 }
 
 std::string LocalBackend::baseUrl() const { return "http://127.0.0.1:" + std::to_string(m_port) + "/"; }
@@ -384,13 +385,14 @@ Endpoint LocalBackend::endpointFor(const Received& request) const
 LocalBackend::Answer LocalBackend::call(const Endpoint& endpoint, const Received& request, bool repeatsEvents)
 {
     std::lock_guard lock(m_mutex);
+    const bool isRead = request.path.find("/Get") != std::string::npos;
     const std::string order = request.header("idempotency-key");
     const auto sent = std::ranges::find(m_sentAnswers, order, &SentAnswer::order);
     Json missedEvents = Json::array();
     if (!order.empty() && sent != m_sentAnswers.end()) { // the game never got it
         std::for_each(std::next(sent), m_sentAnswers.end(),
             [&](const SentAnswer& later) { renew(sent->envelope["events"], later.envelope["events"]); });
-        if (request.path.find("/Get") == std::string::npos) {
+        if (!isRead) {
             sent->envelope["time"] = newTime();
             return { 200, JSON_TYPE, toText(sent->envelope), sent->newSession };
         }
@@ -438,7 +440,7 @@ LocalBackend::Answer LocalBackend::call(const Endpoint& endpoint, const Received
         Json& again = m_world.events[call.userId()] = envelope["events"];
         std::reverse(again.begin(), again.end());
     }
-    m_accounts.save(m_world);
+    isRead ? m_accounts.saveSometimes(m_world) : m_accounts.save(m_world);
     if (!call.plainType.empty())
         return { call.plainStatus, call.plainType, envelope["data"] };
     if (call.plainStatus)

@@ -170,6 +170,8 @@ TEST_F(Backend, keepsAccountsOverRestarts)
     first->shiftClock(3600'000);
     player.get("user/UpdateUserSetting?key=enable_music&value=0");
     first->shiftClock(3600'000);
+    first->push("News::TOLD_ONCE", {});
+    EXPECT_THAT(player.get("user/GetAsynchronousEvents")["events"].dump(), HasSubstr("TOLD_ONCE"));
     const int port = first->port();
     first->stop();
     EXPECT_EQ(player.get("user/GetUser"), nullptr);
@@ -178,7 +180,9 @@ TEST_F(Backend, keepsAccountsOverRestarts)
 
     auto next = std::make_unique<LocalBackend>(settings);
     next->start(port);
-    const Json same = player.get("user/GetUser")["data"];
+    const Json answer = player.get("user/GetUser");
+    EXPECT_THAT(answer["events"].dump(), Not(HasSubstr("TOLD_ONCE")));
+    const Json same = answer["data"];
     EXPECT_EQ(same["id"], user["id"]);
     EXPECT_EQ(same["settings"]["enable_music"], "0");
     EXPECT_GE(next->now(), SIGNED_AT + 7200'000) << "for a club time never runs back";
