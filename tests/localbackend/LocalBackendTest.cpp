@@ -170,8 +170,7 @@ TEST_F(Backend, keepsAccountsOverRestarts)
     first->shiftClock(3600'000);
     player.get("user/UpdateUserSetting?key=enable_music&value=0");
     first->shiftClock(3600'000);
-    first->push("News::TOLD_ONCE", {});
-    EXPECT_THAT(player.get("user/GetAsynchronousEvents")["events"].dump(), HasSubstr("TOLD_ONCE"));
+    first->push("News::NOT_TOLD_YET", {});
     const int port = first->port();
     first->stop();
     EXPECT_EQ(player.get("user/GetUser"), nullptr);
@@ -181,7 +180,7 @@ TEST_F(Backend, keepsAccountsOverRestarts)
     auto next = std::make_unique<LocalBackend>(settings);
     next->start(port);
     const Json answer = player.get("user/GetUser");
-    EXPECT_THAT(answer["events"].dump(), Not(HasSubstr("TOLD_ONCE")));
+    EXPECT_THAT(answer["events"].dump(), HasSubstr("NOT_TOLD_YET"));
     const Json same = answer["data"];
     EXPECT_EQ(same["id"], user["id"]);
     EXPECT_EQ(same["settings"]["enable_music"], "0");
