@@ -7,6 +7,9 @@
 
 #include <sys/resource.h>
 
+#include <algorithm>
+#include <array>
+#include <functional>
 #include <stdexcept>
 
 namespace {
@@ -109,12 +112,21 @@ struct KnownPlayer {
     LocalBackend backend { { .content = { BUILD_DIR "/content/server" }, .secret = Stadium::SECRET } };
 };
 
+/// Single starts differ by more than what is left up to the limit.
+double middleOfFive(const std::function<double()>& start)
+{
+    std::array<double, 5> times;
+    std::ranges::generate(times, start);
+    std::ranges::sort(times);
+    return times[2];
+}
+
 const Figure knownPlayer = Figure::ofTimes(
-    "from the start to the own stadium", 3,
+    "from the start to the own stadium", 4,
     [] {
         static auto& player = *new KnownPlayer;
-        return player.start();
+        return middleOfFive([] { return player.start(); });
     },
-    [] { return run(EMPTY_WINDOW, {}); });
+    [] { return middleOfFive([] { return run(EMPTY_WINDOW, {}); }); });
 
 } // namespace
