@@ -8,7 +8,9 @@
 ///     const Figure records("records from JSON", 3, [] { readRecords(text()); }, [] { parse(text()); });
 class Figure {
 public:
-    Figure(const char* name, double limit, std::function<void()> work, std::function<void()> bare);
+    /// The median of so many measurements counts: the closer to its limit, the more it needs.
+    Figure(const char* name, double limit, std::function<void()> work, std::function<void()> bare,
+        int measurements = 5);
     /// For work that is measured in a way of its own: both answer the time that it took, in seconds.
     static Figure ofTimes(
         const char* name, double limit, std::function<double()> work, std::function<double()> bare);

@@ -54,6 +54,6 @@ void drawCoins(bool areThere)
 }
 
 const Figure rewards(
-    "200 rewards that fly at once", 1.5, [] { drawCoins(true); }, [] { drawCoins(false); });
+    "200 rewards that fly at once", 1.5, [] { drawCoins(true); }, [] { drawCoins(false); }, 15);
 
 } // namespace

@@ -44,7 +44,8 @@ public:
 
 } // namespace
 
-Figure::Figure(const char* name, double limit, std::function<void()> work, std::function<void()> bare)
+Figure::Figure(
+    const char* name, double limit, std::function<void()> work, std::function<void()> bare, int measurements)
 {
     const auto measure = [](std::function<void()> part) {
         return [part](benchmark::State& state) {
@@ -53,9 +54,11 @@ Figure::Figure(const char* name, double limit, std::function<void()> work, std::
         };
     };
     promises().push_back({ name, limit });
-    benchmark::RegisterBenchmark(name, measure(work))->Unit(benchmark::kMillisecond);
-    benchmark::RegisterBenchmark((std::string(name) + BARE).c_str(), measure(bare))
-        ->Unit(benchmark::kMillisecond);
+    for (const auto& [title, part] :
+        { std::pair(std::string(name), work), { name + std::string(BARE), bare } })
+        benchmark::RegisterBenchmark(title.c_str(), measure(part))
+            ->Unit(benchmark::kMillisecond)
+            ->Repetitions(measurements);
 }
 
 Figure Figure::ofTimes(
