@@ -4,7 +4,6 @@
 #include "modules/popups/PopupDefines.h"
 #include "modules/popups/view/DialogMediator.h"
 #include "runtime/clip/ClipLibrary.h"
-#include "runtime/core/Reading.h"
 #include "runtime/data/Json.h"
 #include "runtime/files/Files.h"
 #include "runtime/locale/Texts.h"

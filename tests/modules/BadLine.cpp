@@ -2,6 +2,7 @@
 
 #include "common/communicator2/CommunicatorApiDefines.h"
 #include "common/communicator2/CommunicatorDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/crafting/model/ActionCardInventoryProxy.h"
 #include "common/crafting/model/LootItemInventoryProxy.h"
 #include "common/griddata/model/GridItemInstanceProxy.h"

@@ -2,6 +2,7 @@
 
 #include "common/communicator2/CommunicatorApiDefines.h"
 #include "common/communicator2/CommunicatorDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/logging/Log.h"
 #include "common/userdata/UserDataDefines.h"
 #include "modules/login/LoginDefines.h"

@@ -1,9 +1,10 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "common/facebook/FbDefines.h"
 #include "common/facebook/FbServices.h"
 #include "common/utils/IUserDataProvider.h"
+#include "runtime/mvc/Proxy.h"
 
 /// Signs the player in with the social network, and keeps its token on the device.
 ///

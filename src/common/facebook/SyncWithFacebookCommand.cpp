@@ -1,6 +1,7 @@
 #include "common/facebook/SyncWithFacebookCommand.h"
 
 #include "common/communicator2/CommunicatorDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/facebook/FbProxy.h"
 #include "common/userdata/UserDataDefines.h"
 #include "common/userdata/UserDataProxy.h"

@@ -1,6 +1,7 @@
 #include "common/userdata/FriendsProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/userdata/UserDataDefines.h"
 #include "common/userdata/UserMapper.h"
 

@@ -1,7 +1,8 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "common/userdata/UserDataVO.h"
+#include "runtime/mvc/Proxy.h"
 
 /// The own player's friends, in the backend's order.
 class FriendsProxy : public Proxy {

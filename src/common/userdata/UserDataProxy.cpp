@@ -1,6 +1,7 @@
 #include "common/userdata/UserDataProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/communicator2/requests/vo/Parameters.h"
 #include "common/errors/InvalidArgumentError.h"
 #include "common/userdata/FriendsProxy.h"

@@ -1,9 +1,10 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "common/userdata/UserDataVO.h"
 #include "data/mapper/Records.h"
 #include "runtime/data/Date.h"
+#include "runtime/mvc/Proxy.h"
 
 /// All known players by id: the own one, the one whose club is shown, and others.
 ///

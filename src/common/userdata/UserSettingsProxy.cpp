@@ -1,6 +1,7 @@
 #include "common/userdata/UserSettingsProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/userdata/UserDataProxy.h"
 
 using CommunicatorApiDefines::UPDATE_SETTINGS;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "runtime/mvc/Proxy.h"
 
 /// Keys of the settings that the backend keeps for each player.

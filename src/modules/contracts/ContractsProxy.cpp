@@ -1,6 +1,7 @@
 #include "modules/contracts/ContractsProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/gamedata/model/PortalConfigurationProxy.h"
 #include "modules/contracts/ContractsDefines.h"
 #include "modules/main/FlashVarsProxy.h"

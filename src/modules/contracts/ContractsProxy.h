@@ -1,7 +1,7 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/gamedata/model/vo/BuyablePackageVO.h"
+#include "runtime/mvc/Proxy.h"
 
 /// Sells contracts for premium money.
 class ContractsProxy : public Proxy {

@@ -1,7 +1,6 @@
 #include "modules/gridactions/GridActionsModule.h"
 
 #include "common/griddata/GridDataDefines.h"
-#include "modules/gridactions/GridActionsDefines.h"
 #include "modules/gridactions/controller/GridActionCommands.h"
 #include "modules/gridactions/model/GridActionQueueProxy.h"
 #include "modules/gridactions/model/GridActionsProxy.h"

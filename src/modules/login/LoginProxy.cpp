@@ -2,6 +2,7 @@
 
 #include "common/communicator2/CommunicatorApiDefines.h"
 #include "common/communicator2/CommunicatorDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "modules/login/LoginDefines.h"
 #include "modules/main/MainDefines.h"
 

@@ -1,7 +1,8 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "common/utils/IUserDataProvider.h"
+#include "runtime/mvc/Proxy.h"
 
 /// Signs in with an account that belongs to this device.
 class LoginProxy : public Proxy, public IUserDataProvider {

@@ -2,7 +2,6 @@
 
 #include "modules/main/Main.h"
 #include "modules/main/TouchArbiter.h"
-#include "runtime/event/LoadEvent.h"
 #include "runtime/gpu/Layer.h"
 
 class Clip;

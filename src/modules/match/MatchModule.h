@@ -1,7 +1,6 @@
 #pragma once
 
 #include "modulecore/ModuleCore.h"
-#include "runtime/mvc/Mediator.h"
 
 /// The matches: their schedule, their replay and their results. The module's node holds the match views.
 class MatchModule : public ModuleCore {

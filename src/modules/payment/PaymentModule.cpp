@@ -2,6 +2,7 @@
 
 #include "common/communicator2/CommunicatorApiDefines.h"
 #include "common/communicator2/CommunicatorEventProxy.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/communicator2/TakesEvent.h"
 #include "common/logging/Log.h"
 #include "modules/payment/PaymentDefines.h"

@@ -1,6 +1,7 @@
 #include "modules/sound/SoundProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "data/mapper/ConventionMapper.h"
 #include "modules/sound/SoundDefines.h"
 

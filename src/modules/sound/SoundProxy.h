@@ -1,7 +1,8 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "modules/sound/SoundVO.h"
+#include "runtime/mvc/Proxy.h"
 
 /// The sound catalogue; its data is a record in which each sound stands under its id and under its name.
 class SoundProxy : public Proxy {

@@ -1,6 +1,7 @@
 #include "Grounds.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/gamedata/model/ItemCategoryProxy.h"
 #include "common/griddata/model/BusySite.h"
 #include "common/griddata/model/vo/GameItemInstanceGroupVO.h"

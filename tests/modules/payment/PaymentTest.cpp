@@ -1,5 +1,6 @@
 #include "common/FeatureTest.h"
 #include "common/adjustTracking/AdjustModule.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/facebook/FbDefines.h"
 #include "common/utils/DataUtil.h"
 #include "modules/login/LoginDefines.h"

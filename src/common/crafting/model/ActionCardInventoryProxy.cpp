@@ -1,6 +1,7 @@
 #include "common/crafting/model/ActionCardInventoryProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/crafting/CraftingDefines.h"
 #include "common/crafting/model/ActionCardProxy.h"
 #include "data/mapper/ConventionMapper.h"

@@ -1,9 +1,10 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "common/crafting/model/vo/ActionCardVo.h"
 #include "common/gamedata/model/vo/RequirementVo.h"
 #include "common/userdata/UserDataVO.h"
+#include "runtime/mvc/Proxy.h"
 
 /// The catalogue of action cards, and how they are crafted. There is one object for each kind, compared by
 /// identity everywhere.

@@ -1,6 +1,7 @@
 #include "common/crafting/model/LootItemInventoryProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/crafting/CraftingDefines.h"
 #include "common/crafting/model/LootItemProxy.h"
 #include "data/mapper/ConventionMapper.h"

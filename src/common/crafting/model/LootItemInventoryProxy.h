@@ -1,8 +1,9 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "common/crafting/model/Inventory.h"
 #include "common/crafting/model/vo/LootItemVo.h"
+#include "runtime/mvc/Proxy.h"
 
 class MatchVO;
 

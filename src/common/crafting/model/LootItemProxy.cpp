@@ -1,6 +1,7 @@
 #include "common/crafting/model/LootItemProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/crafting/model/mapper/CraftingMappers.h"
 #include "data/mapper/MappingUtil.h"
 

@@ -1,7 +1,8 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "common/crafting/model/vo/LootItemVo.h"
+#include "runtime/mvc/Proxy.h"
 
 /// The catalogue of loot. There is one object for each kind, compared by identity everywhere.
 class LootItemProxy : public Proxy {

@@ -1,6 +1,8 @@
 #include "common/gamedata/model/BalancingProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/gamedata/GameDataDefines.h"
 #include "data/mapper/ConventionMapper.h"
 
 void LevelVO::describe(Description& d) { d.fields<LevelVO>(); }

@@ -1,7 +1,8 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "common/gamedata/model/vo/RewardVo.h"
+#include "runtime/mvc/Proxy.h"
 
 /// A level, and what reaching it takes and pays.
 class LevelVO : public Object {

@@ -1,6 +1,7 @@
 #include "common/gamedata/model/ItemCategoryProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/gamedata/model/ItemProxy.h"
 #include "data/mapper/ConventionMapper.h"
 #include "isoengine/model/IsoEngineItemInstanceProxy.h"

@@ -1,7 +1,8 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "common/gamedata/model/vo/GameItemVO.h"
+#include "runtime/mvc/Proxy.h"
 
 /// The categories of items, and how much of each stands on the grid.
 class ItemCategoryProxy : public Proxy {

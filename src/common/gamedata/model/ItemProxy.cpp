@@ -1,6 +1,7 @@
 #include "common/gamedata/model/ItemProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/gamedata/GameDataDefines.h"
 #include "common/gamedata/model/ItemCategoryProxy.h"
 #include "common/gamedata/model/mapper/ItemMapper.h"

@@ -1,7 +1,8 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "common/gamedata/model/vo/GameItemVO.h"
+#include "runtime/mvc/Proxy.h"
 
 class ItemMapper;
 class UserDataVO;

@@ -1,6 +1,7 @@
 #include "common/gamedata/model/PortalConfigurationProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/gamedata/GameDataDefines.h"
 #include "common/utils/date/Formatters.h"
 #include "data/mapper/ConventionMapper.h"

@@ -1,8 +1,9 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "common/gamedata/model/vo/RequirementVo.h"
 #include "runtime/core/List.h"
+#include "runtime/mvc/Proxy.h"
 
 #include <cmath>
 

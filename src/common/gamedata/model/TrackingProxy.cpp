@@ -1,6 +1,7 @@
 #include "common/gamedata/model/TrackingProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "modules/main/FlashVarsProxy.h"
 
 TrackingProxy::TrackingProxy()

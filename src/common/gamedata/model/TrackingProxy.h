@@ -1,7 +1,7 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/gamedata/GameDataDefines.h"
+#include "runtime/mvc/Proxy.h"
 
 /// Tells the backend's statistics what players use.
 class TrackingProxy : public Proxy {

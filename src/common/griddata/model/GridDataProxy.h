@@ -1,9 +1,10 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "common/griddata/model/vo/GridVO.h"
 #include "data/mapper/ConventionMapper.h"
 #include "data/mapper/Records.h"
+#include "runtime/mvc/Proxy.h"
 
 class UserDataVO;
 

@@ -1,11 +1,12 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "common/griddata/model/vo/GameItemInstanceVO.h"
 #include "common/griddata/model/vo/GridVO.h"
 #include "common/userdata/ClubModels.h"
 #include "data/mapper/Records.h"
 #include "modules/shop/model/vo/PlacingOptionsVo.h"
+#include "runtime/mvc/Proxy.h"
 
 #include <deque>
 

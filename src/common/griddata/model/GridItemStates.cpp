@@ -1,6 +1,7 @@
 // How items run through their states, on the backend's clock and by what the player does.
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/communicator2/requests/vo/Parameters.h"
 #include "common/griddata/GridCompanions.h"
 #include "common/griddata/GridDataDefines.h"

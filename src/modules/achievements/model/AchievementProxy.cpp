@@ -1,6 +1,7 @@
 #include "modules/achievements/model/AchievementProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "modules/achievements/AchievementDefines.h"
 
 AchievementProxy::AchievementProxy()

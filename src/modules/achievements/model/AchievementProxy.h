@@ -1,8 +1,9 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "data/mapper/ConventionMapper.h"
 #include "modules/achievements/model/vo/AchievementVos.h"
+#include "runtime/mvc/Proxy.h"
 
 /// All achievements, and the player's.
 class AchievementProxy : public Proxy {

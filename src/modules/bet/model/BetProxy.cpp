@@ -1,6 +1,7 @@
 #include "modules/bet/model/BetProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/timer/SuperTimerProxy.h"
 #include "modules/bet/BetDefines.h"
 #include "modules/popups/Messages.h"

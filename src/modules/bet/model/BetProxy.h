@@ -1,8 +1,9 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "data/mapper/ConventionMapper.h"
 #include "modules/gridactions/BettingModels.h"
+#include "runtime/mvc/Proxy.h"
 
 /// The player's bets on friends' matches. Those that were lost are forgotten at once, those that were won
 /// when the reward is collected.

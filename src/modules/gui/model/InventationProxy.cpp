@@ -1,6 +1,7 @@
 #include "modules/gui/model/InventationProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/userdata/UserDataProxy.h"
 #include "modules/gui/GuiDefines.h"
 #include "runtime/core/Reading.h"

@@ -1,8 +1,9 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "data/mapper/ConventionMapper.h"
 #include "modules/gui/model/vo/InventationVo.h"
+#include "runtime/mvc/Proxy.h"
 
 /// The friends whom the player has invited, and what it brings when they join. It also passes on that the
 /// backend wants to greet with the bonus of the day.

@@ -1,6 +1,7 @@
 #include "modules/gui/model/RewardProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/crafting/model/LootItemProxy.h"
 #include "common/userdata/UserDataProxy.h"
 #include "data/mapper/ConventionMapper.h"

@@ -1,9 +1,10 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "common/griddata/GridCompanions.h"
 #include "common/userdata/ClubModels.h"
 #include "modules/gui/model/vo/ItemRewardVo.h"
+#include "runtime/mvc/Proxy.h"
 
 class RewardMapper;
 

@@ -2,6 +2,7 @@
 
 #include "common/communicator2/CommunicatorApiDefines.h"
 #include "common/communicator2/CommunicatorDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/crafting/model/ActionCardProxy.h"
 #include "common/crafting/model/LootItemProxy.h"
 #include "common/timer/SuperTimerProxy.h"

@@ -1,9 +1,10 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "data/mapper/Records.h"
 #include "modules/gridactions/BettingModels.h"
 #include "modules/match/model/vo/MatchVO.h"
+#include "runtime/mvc/Proxy.h"
 
 #include <deque>
 

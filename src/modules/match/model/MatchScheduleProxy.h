@@ -1,8 +1,9 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "modules/gridactions/BettingModels.h"
 #include "modules/match/model/vo/MatchVO.h"
+#include "runtime/mvc/Proxy.h"
 
 /// The matches to come. The own team's next one is prepared ahead of its kick-off, at which it starts by
 /// itself.

@@ -1,6 +1,7 @@
 #include "modules/match/model/MatchSimulationProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/crafting/model/vo/ActionCardVo.h"
 #include "common/gamedata/GameDataDefines.h"
 #include "common/gamedata/model/TrackingProxy.h"

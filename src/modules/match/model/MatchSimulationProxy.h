@@ -1,8 +1,8 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "modules/match/model/vo/MatchVO.h"
 #include "modules/team/TeamModels.h"
+#include "runtime/mvc/Proxy.h"
 
 #include <limits>
 #include <map>

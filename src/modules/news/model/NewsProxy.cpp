@@ -1,6 +1,7 @@
 #include "modules/news/model/NewsProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/userdata/UserDataDefines.h"
 #include "common/userdata/UserSettingsProxy.h"
 #include "modules/news/NewsDefines.h"

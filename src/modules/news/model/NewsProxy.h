@@ -1,8 +1,9 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "data/mapper/ConventionMapper.h"
 #include "modules/news/model/vo/NewsVo.h"
+#include "runtime/mvc/Proxy.h"
 
 /// Messages to the player and news for all, and how many of them are unread. Which were read is a setting of
 /// the player, by ids that both kinds share.

@@ -3,6 +3,7 @@
 #include "common/adjustTracking/AdjustModule.h"
 #include "common/communicator2/CommunicatorApiDefines.h"
 #include "common/communicator2/CommunicatorDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/gamedata/model/PortalConfigurationProxy.h"
 #include "common/logging/Log.h"
 #include "data/mapper/ConventionMapper.h"

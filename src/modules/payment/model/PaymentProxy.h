@@ -1,8 +1,9 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "modules/payment/store/PurchaseService.h"
 #include "modules/shop/PaymentModels.h"
+#include "runtime/mvc/Proxy.h"
 
 /// The packages of premium money, and their way from the device's store through the backend to the player.
 ///

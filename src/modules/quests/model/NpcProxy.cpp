@@ -1,6 +1,7 @@
 #include "modules/quests/model/NpcProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "data/mapper/ConventionMapper.h"
 #include "modules/sound/SoundProxy.h"
 #include "runtime/core/Random.h"

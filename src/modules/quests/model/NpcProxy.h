@@ -1,7 +1,8 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "modules/quests/model/vo/NpcVo.h"
+#include "runtime/mvc/Proxy.h"
 
 /// The characters that popups and quests show, by id and by key ("trainer").
 class NpcProxy : public Proxy {

@@ -3,6 +3,7 @@
 #include "common/adjustTracking/AdjustModule.h"
 #include "common/communicator2/CommunicatorApiDefines.h"
 #include "common/communicator2/CommunicatorDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/communicator2/requests/vo/Parameters.h"
 #include "common/crafting/model/LootItemProxy.h"
 #include "common/gamedata/model/ItemProxy.h"

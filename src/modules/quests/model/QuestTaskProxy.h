@@ -1,9 +1,10 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "data/mapper/ConventionMapper.h"
 #include "modules/gui/model/RewardProxy.h"
 #include "modules/quests/model/vo/QuestVo.h"
+#include "runtime/mvc/Proxy.h"
 
 #include <QSet>
 

@@ -1,6 +1,7 @@
 #include "modules/shop/model/InventoryProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/communicator2/requests/vo/Parameters.h"
 #include "common/gamedata/model/ItemProxy.h"
 #include "modules/shop/ShopDefines.h"

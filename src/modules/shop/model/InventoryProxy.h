@@ -1,7 +1,7 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "modules/shop/model/vo/InventoryItemVo.h"
+#include "runtime/mvc/Proxy.h"
 
 /// The player's stock: items that are owned but don't stand on the grid. The backend alone changes it.
 ///

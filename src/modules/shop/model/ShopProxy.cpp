@@ -1,6 +1,7 @@
 #include "modules/shop/model/ShopProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/gamedata/model/ItemProxy.h"
 #include "data/mapper/ConventionMapper.h"
 #include "modules/main/MainDefines.h"

@@ -1,8 +1,9 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "common/gamedata/model/vo/BuyablePackageVO.h"
 #include "modules/shop/model/vo/ShopVo.h"
+#include "runtime/mvc/Proxy.h"
 
 /// What the shop sells: the backend's categories of items, and packages of contracts and premium money.
 class ShopProxy : public Proxy {

@@ -1,6 +1,7 @@
 #include "modules/team/model/CatalogueProxies.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "modules/team/TeamDefines.h"
 
 namespace {

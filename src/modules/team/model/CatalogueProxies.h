@@ -1,9 +1,10 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "data/mapper/ConventionMapper.h"
 #include "modules/team/model/vo/ClubVo.h"
 #include "runtime/core/List.h"
+#include "runtime/mvc/Proxy.h"
 
 /// The real clubs that can be a player's favourite.
 class ClubProxy : public Proxy {

@@ -1,7 +1,8 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "modules/team/model/LineupDraft.h"
+#include "runtime/mvc/Proxy.h"
 
 #include <map>
 

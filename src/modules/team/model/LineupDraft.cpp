@@ -1,6 +1,7 @@
 #include "modules/team/model/LineupDraft.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "modules/team/model/LineUpProxy.h"
 
 namespace {

@@ -1,5 +1,6 @@
 #include "modules/team/model/LineupValuesProxy.h"
 
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/timer/SuperTimerProxy.h"
 #include "modules/match/model/mapper/LineupValuesMapper.h"
 #include "modules/match/model/vo/MatchVO.h"

@@ -1,6 +1,7 @@
 #include "modules/team/model/PlayerProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/communicator2/requests/vo/Parameters.h"
 #include "common/griddata/model/GridItemInstanceProxy.h"
 #include "common/timer/SuperTimerProxy.h"

@@ -1,8 +1,9 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "data/mapper/Records.h"
 #include "modules/team/model/vo/TeamVO.h"
+#include "runtime/mvc/Proxy.h"
 
 class MatchVO;
 class PlayerMapper;

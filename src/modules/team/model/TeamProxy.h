@@ -1,10 +1,11 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "common/userdata/ClubModels.h"
 #include "data/mapper/ConventionMapper.h"
 #include "data/mapper/Records.h"
 #include "modules/team/model/vo/TeamVO.h"
+#include "runtime/mvc/Proxy.h"
 
 class GridVO;
 

@@ -1,6 +1,7 @@
 #include "modules/team/model/TrainingInstanceProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/communicator2/requests/vo/Parameters.h"
 #include "common/logging/Log.h"
 #include "common/timer/SuperTimerProxy.h"

@@ -1,8 +1,9 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "modules/team/model/vo/TeamVO.h"
 #include "modules/team/model/vo/TrainingVo.h"
+#include "runtime/mvc/Proxy.h"
 
 #include <map>
 

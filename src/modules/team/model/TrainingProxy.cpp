@@ -1,6 +1,7 @@
 #include "modules/team/model/TrainingProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/gamedata/model/ItemProxy.h"
 
 TrainingProxy::TrainingProxy()

@@ -1,9 +1,10 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "data/mapper/ConventionMapper.h"
 #include "data/mapper/Records.h"
 #include "modules/team/model/vo/TrainingVo.h"
+#include "runtime/mvc/Proxy.h"
 
 /// The catalogue of trainings.
 class TrainingProxy : public Proxy {

@@ -1,6 +1,7 @@
 #include "modules/team/model/TransferMarketProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/communicator2/requests/vo/Parameters.h"
 #include "common/userdata/UserDataProxy.h"
 #include "modules/main/util/StringUtils.h"

@@ -1,9 +1,10 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "common/gamedata/model/vo/RequirementVo.h"
 #include "data/mapper/ConventionMapper.h"
 #include "modules/team/model/vo/TransferMarketPageVo.h"
+#include "runtime/mvc/Proxy.h"
 
 class TeamVO;
 class UserDataVO;

@@ -1,6 +1,7 @@
 #include "modules/tournament/model/LeagueStepProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "data/mapper/ConventionMapper.h"
 #include "modules/team/model/TeamProxy.h"
 #include "runtime/core/Reading.h"

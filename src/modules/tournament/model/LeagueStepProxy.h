@@ -1,7 +1,8 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "modules/tournament/model/vo/LeagueStepVo.h"
+#include "runtime/mvc/Proxy.h"
 
 /// The levels of the league, from the highest down.
 class LeagueStepProxy : public Proxy {

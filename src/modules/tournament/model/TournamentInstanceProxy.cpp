@@ -1,6 +1,7 @@
 #include "modules/tournament/model/TournamentInstanceProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/userdata/UserDataDefines.h"
 #include "modules/tournament/TournamentDefines.h"
 #include "modules/tournament/model/TournamentProxy.h"

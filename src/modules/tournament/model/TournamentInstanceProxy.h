@@ -1,9 +1,10 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "common/userdata/ClubModels.h"
 #include "data/mapper/ConventionMapper.h"
 #include "modules/tournament/model/vo/TournamentVos.h"
+#include "runtime/mvc/Proxy.h"
 
 /// The groups in which the own team plays and played its seasons.
 class TournamentInstanceProxy : public Proxy, public ISeasons {

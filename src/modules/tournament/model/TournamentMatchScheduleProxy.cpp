@@ -1,6 +1,7 @@
 #include "modules/tournament/model/TournamentMatchScheduleProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "modules/team/model/TeamProxy.h"
 #include "modules/tournament/TournamentDefines.h"
 #include "modules/tournament/model/mapper/TournamentRoundMapper.h"

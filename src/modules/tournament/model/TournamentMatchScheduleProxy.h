@@ -1,8 +1,9 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "modules/tournament/model/vo/TournamentRoundVo.h"
 #include "modules/tournament/model/vo/TournamentVos.h"
+#include "runtime/mvc/Proxy.h"
 
 /// The matches of one group in one season, and the table that follows from them.
 class TournamentMatchScheduleProxy : public Proxy {

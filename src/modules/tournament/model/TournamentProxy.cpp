@@ -1,6 +1,7 @@
 #include "modules/tournament/model/TournamentProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/timer/SuperTimerProxy.h"
 #include "common/userdata/UserDataProxy.h"
 #include "modules/tournament/TournamentDefines.h"

@@ -1,11 +1,12 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "data/mapper/ConventionMapper.h"
 #include "data/mapper/Records.h"
 #include "modules/team/TeamModels.h"
 #include "modules/team/model/vo/TeamVO.h"
 #include "modules/tournament/model/vo/TournamentVos.h"
+#include "runtime/mvc/Proxy.h"
 
 /// The seasons that the own team has joined.
 class TournamentProxy : public Proxy, public ITournaments {

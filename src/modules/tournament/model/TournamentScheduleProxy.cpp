@@ -1,6 +1,7 @@
 #include "modules/tournament/model/TournamentScheduleProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/gamedata/model/PortalConfigurationProxy.h"
 #include "common/timer/SuperTimerProxy.h"
 #include "data/mapper/ConventionMapper.h"

@@ -1,7 +1,8 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "modules/tournament/model/vo/TournamentVos.h"
+#include "runtime/mvc/Proxy.h"
 
 /// The season that can be joined. Some time before it starts it closes, and the next one is asked for.
 class TournamentScheduleProxy : public Proxy {

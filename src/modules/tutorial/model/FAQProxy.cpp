@@ -1,6 +1,7 @@
 #include "modules/tutorial/model/FAQProxy.h"
 
 #include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "modules/tutorial/FAQDefines.h"
 
 void FAQProxy::loadFAQThemes()

@@ -1,8 +1,9 @@
 #pragma once
 
-#include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/Requests.h"
 #include "data/mapper/ConventionMapper.h"
 #include "modules/tutorial/model/vo/FAQVos.h"
+#include "runtime/mvc/Proxy.h"
 
 /// The help pages' topics, loaded once, and the articles of those that were opened.
 class FAQProxy : public Proxy {

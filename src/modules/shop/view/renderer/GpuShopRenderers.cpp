@@ -6,6 +6,7 @@
 #include "modules/shop/view/renderer/GpuShopLayouts.h"
 #include "runtime/locale/Texts.h"
 #include "runtime/time/Clock.h"
+#include "ui/gpu/GeneratedGpuUi.h"
 
 namespace {
 

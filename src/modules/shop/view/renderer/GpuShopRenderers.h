@@ -5,7 +5,6 @@
 #include "modules/shop/view/GpuShopListUi.h"
 #include "modules/shop/view/ShopUtil.h"
 #include "ui/components/WidgetRenderer.h"
-#include "ui/gpu/GeneratedGpuUi.h"
 #include "ui/gpu/GpuTextField.h"
 #include "ui/gpu/TabGesture.h"
 #include "ui/images/ImageRenderer.h"

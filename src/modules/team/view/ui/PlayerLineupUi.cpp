@@ -5,7 +5,6 @@
 #include "modules/sound/SoundDefines.h"
 #include "runtime/clip/ClipLibrary.h"
 #include "runtime/locale/Texts.h"
-#include "runtime/text/TextField.h"
 #include "ui/utils/ClipUtils.h"
 
 PlayerLineupUi::PlayerLineupUi(const LineupUi::Condition& isAddPlayerPossible,

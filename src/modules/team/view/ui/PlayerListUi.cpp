@@ -1,7 +1,6 @@
 #include "modules/team/view/ui/PlayerListUi.h"
 
 #include "runtime/clip/ClipLibrary.h"
-#include "runtime/text/TextField.h"
 #include "ui/components/layout/Columns.h"
 
 PlayerListZoneInstanceRenderer::PlayerListZoneInstanceRenderer(

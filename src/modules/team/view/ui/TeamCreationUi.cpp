@@ -1,6 +1,7 @@
 #include "modules/team/view/ui/TeamCreationUi.h"
 
 #include "common/ui/components/TabItemRenderer.h"
+#include "common/ui/components/TabUi.h"
 #include "common/ui/layout/DynamicHCenterLayout.h"
 #include "modules/main/MainDefines.h"
 #include "modules/sound/SoundDefines.h"

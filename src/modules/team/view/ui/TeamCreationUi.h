@@ -1,7 +1,6 @@
 #pragma once
 
 #include "common/ui/components/PopupHeaderUi.h"
-#include "common/ui/components/TabUi.h"
 #include "modules/team/view/ui/EmblemComponents.h"
 
 /// The screen where a club gets its name and its emblem.

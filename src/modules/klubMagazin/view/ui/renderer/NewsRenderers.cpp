@@ -1,5 +1,6 @@
 #include "modules/klubMagazin/view/ui/renderer/NewsRenderers.h"
 
+#include "modules/klubMagazin/model/vo/FeedVO.h"
 #include "runtime/clip/ClipLibrary.h"
 #include "runtime/locale/Texts.h"
 #include "runtime/net/Browser.h"

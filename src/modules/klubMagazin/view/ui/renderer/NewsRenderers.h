@@ -1,6 +1,5 @@
 #pragma once
 
-#include "modules/klubMagazin/model/vo/FeedVO.h"
 #include "modules/news/model/vo/NewsVo.h"
 #include "runtime/text/TextField.h"
 #include "ui/components/Button.h"
