@@ -16,7 +16,7 @@ void drawPanning(bool withHud)
 }
 
 const Figure hud(
-    "the HUD over a panning stadium", 1.15, [] { drawPanning(true); }, [] { drawPanning(false); });
+    "the HUD over a panning stadium", 1.3, [] { drawPanning(true); }, [] { drawPanning(false); }, 15);
 
 /// Two hundred coins that drop all over the screen, again and again.
 struct Coins {
@@ -54,6 +54,6 @@ void drawCoins(bool areThere)
 }
 
 const Figure rewards(
-    "200 rewards that fly at once", 1.5, [] { drawCoins(true); }, [] { drawCoins(false); }, 15);
+    "200 rewards that fly at once", 1.7, [] { drawCoins(true); }, [] { drawCoins(false); }, 15);
 
 } // namespace

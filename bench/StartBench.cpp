@@ -1,5 +1,6 @@
 #include "bench/Figure.h"
 #include "bench/Stadium.h"
+#include "runtime/display/Painting.h"
 
 #include <QDateTime>
 #include <QDirIterator>
@@ -103,7 +104,7 @@ struct KnownPlayer {
         std::vector<QImage> decoded; // all are there at once, as in the game
         for (const QString& picture : pictures)
             if (QFileInfo(picture).lastRead() > longAgo)
-                decoded.push_back(QImage(picture).convertToFormat(QImage::Format_ARGB32_Premultiplied));
+                decoded.push_back(drawable(QImage(picture)));
         return all - (timeOf(RUSAGE_THREAD) - before);
     }
 

@@ -21,13 +21,13 @@ BitmapData::BitmapData(int width, int height)
 }
 
 BitmapData::BitmapData(const QImage& picture)
-    : m_image(picture.convertToFormat(FORMAT))
+    : m_image(drawable(picture))
 {
 }
 
 void BitmapData::clear()
 {
-    m_image.fill(Qt::transparent);
+    m_image = transparentImage(m_image.size());
     changed.dispatch();
 }
 
@@ -62,7 +62,7 @@ void BitmapData::apply(const Filter& filter, const QRect& area)
     const QRect inside = area & m_image.rect();
     if (inside.isEmpty())
         return;
-    QImage part = m_image.copy(inside);
+    QImage part = m_image.copy(inside).convertToFormat(FORMAT);
     filter.apply(part, 1);
     paste(part, inside.topLeft());
 }
@@ -71,6 +71,7 @@ void BitmapData::paste(const QImage& pixels, QPoint corner)
 {
     if (m_image.isNull())
         return;
+    m_image.convertTo(FORMAT); // an opaque picture may get transparent pixels
     {
         QPainter painter(&m_image);
         painter.setCompositionMode(QPainter::CompositionMode_Source);
@@ -93,11 +94,8 @@ void Bitmap::drawSelf(QPainter& painter) const
 {
     if (!m_data || m_data->image().isNull())
         return;
-    if (m_smooth)
-        return painter.drawImage(QPointF(), m_data->image());
-    painter.setRenderHint(QPainter::SmoothPixmapTransform, false);
+    const RenderHint smooth(painter, QPainter::SmoothPixmapTransform, m_smooth);
     painter.drawImage(QPointF(), m_data->image());
-    painter.setRenderHint(QPainter::SmoothPixmapTransform);
 }
 
 QRectF Bitmap::ownBounds() const { return m_data ? QRectF(m_data->image().rect()) : QRectF(); }

@@ -13,7 +13,7 @@ public:
 
     int width() const { return m_image.width(); }
     int height() const { return m_image.height(); }
-    /// Premultiplied, 32 bits a pixel.
+    /// 32 bits a pixel, premultiplied; of an opaque picture without transparency.
     const QImage& image() const { return m_image; }
 
     void clear();

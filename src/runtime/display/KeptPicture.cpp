@@ -1,5 +1,7 @@
 #include "runtime/display/KeptPicture.h"
 
+#include "runtime/display/Painting.h"
+
 #include <QScopeGuard>
 
 namespace {
@@ -65,6 +67,7 @@ void KeptPicture::show(QPainter& painter, const QTransform& toDevice, double alp
     const QPointF way(toDevice.dx() - m_toDevice.dx(), toDevice.dy() - m_toDevice.dy());
     painter.setWorldTransform({});
     painter.setOpacity(alpha);
+    const RenderHint goesByWholePixels(painter, QPainter::SmoothPixmapTransform, false);
     painter.drawImage(m_corner + way.toPoint(), picture);
 }
 

@@ -2,6 +2,12 @@
 
 #include "runtime/display/Node.h"
 
+QImage drawable(const QImage& picture)
+{
+    return picture.convertToFormat(
+        picture.hasAlphaChannel() ? QImage::Format_ARGB32_Premultiplied : QImage::Format_RGB32);
+}
+
 QImage paintToImage(const Node& tree, QSize size, const QColor& background)
 {
     QImage image(size, QImage::Format_ARGB32_Premultiplied);

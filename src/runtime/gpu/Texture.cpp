@@ -1,33 +1,38 @@
 #include "runtime/gpu/Texture.h"
 
 #include "runtime/display/Node.h"
-
-#include <QPainter>
+#include "runtime/gpu/Painting.h"
 
 namespace gpu {
 
 namespace {
 
-    /// The formats that both paint engines draw without converting them anew each time.
-    QImage drawable(const QImage& pixels)
+    QImage nothing()
     {
-        if (pixels.isNull()) {
-            QImage empty(1, 1, QImage::Format_ARGB32_Premultiplied);
-            empty.fill(Qt::transparent);
-            return empty;
-        }
-        return pixels.convertToFormat(
-            pixels.hasAlphaChannel() ? QImage::Format_ARGB32_Premultiplied : QImage::Format_RGB32);
+        QImage pixel(1, 1, QImage::Format_ARGB32_Premultiplied);
+        pixel.fill(Qt::transparent);
+        return pixel;
     }
 
     /// Packing tools turn pictures clockwise when they store them, so they are turned back the other way.
     QTransform turnedBack(double height) { return { 0, -1, 1, 0, 0, height }; }
 
+    /// Whether each pixel of the source becomes one of the device. Then there is nothing to smooth, which
+    /// takes a good part of the time where a processor stands in for the graphics chip.
+    bool isPixelForPixel(const QPainter& painter, const QRectF& place, const QRectF& source)
+    {
+        constexpr double SLIGHT = 1e-3; // pixels
+        const double right = place.x() - source.x(), down = place.y() - source.y();
+        return painter.worldTransform().isIdentity() && std::abs(place.width() - source.width()) < SLIGHT
+            && std::abs(place.height() - source.height()) < SLIGHT
+            && std::abs(right - std::round(right)) < SLIGHT && std::abs(down - std::round(down)) < SLIGHT;
+    }
+
 } // namespace
 
 void TextureRoot::upload(const QImage& pixels)
 {
-    m_pixels = drawable(pixels);
+    m_pixels = pixels.isNull() ? nothing() : drawable(pixels);
     for (Node* user : m_users)
         user->changed();
 }
@@ -73,8 +78,13 @@ void Texture::draw(QPainter& painter, const QRectF& box) const
     if (m_turned) {
         painter.setWorldTransform(turnedBack(m_size.height()) * intoBox, true);
         painter.drawImage(m_target, m_root->pixels(), m_source);
-    } else
-        painter.drawImage(intoBox.mapRect(m_target), m_root->pixels(), m_source);
+        return;
+    }
+    const QRectF place = intoBox.mapRect(m_target);
+    const RenderHint smooth(painter, QPainter::SmoothPixmapTransform,
+        painter.testRenderHint(QPainter::SmoothPixmapTransform)
+            && !isPixelForPixel(painter, place, m_source));
+    painter.drawImage(place, m_root->pixels(), m_source);
 }
 
 const QImage& Texture::picture() const

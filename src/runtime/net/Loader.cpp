@@ -1,6 +1,7 @@
 #include "runtime/net/Loader.h"
 
 #include "runtime/display/Bitmap.h"
+#include "runtime/display/Painting.h"
 #include "runtime/time/Background.h"
 
 #include <QBuffer>
@@ -18,7 +19,7 @@ QImage decode(const QByteArray& bytes)
     const QByteArray format = reader.format();
     if (format != "png" && format != "jpeg" && format != "gif")
         return {};
-    return reader.read().convertToFormat(QImage::Format_ARGB32_Premultiplied);
+    return drawable(reader.read());
 }
 
 } // namespace
