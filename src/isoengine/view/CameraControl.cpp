@@ -113,7 +113,7 @@ void CameraControl::pinch(const gpu::Touch& first, const gpu::Touch& second)
     using Phase = gpu::Touch::Phase;
     const double distance
         = std::hypot(first.global.x() - second.global.x(), first.global.y() - second.global.y());
-    if (first.phase == Phase::Ended || second.phase == Phase::Ended) {
+    if (first.isOver() || second.isOver()) {
         const auto pinch = std::exchange(m_pinch, {});
         if (!pinch)
             return;

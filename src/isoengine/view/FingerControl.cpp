@@ -36,7 +36,7 @@ void FingerControl::touched(gpu::TouchEvent& event)
         begin(touch);
     else if (touch.phase == gpu::Touch::Phase::Moved)
         move(touch);
-    else if (touch.phase == gpu::Touch::Phase::Ended)
+    else if (touch.isOver())
         end(touch, event.shift);
 }
 
@@ -77,7 +77,7 @@ void FingerControl::end(const gpu::Touch& touch, bool shift)
     m_camera->letGo();
     m_panStart.reset();
     const auto cell = cellUnder(touch);
-    if (!cell)
+    if (!cell || touch.phase != gpu::Touch::Phase::Ended)
         return;
     if (std::exchange(m_hasPanned, false))
         pannedSignal.dispatch();

@@ -38,11 +38,9 @@ void TouchArbiter::keepFromGpu(Event& event)
 
 void TouchArbiter::onGpuTouch(gpu::TouchEvent& event)
 {
-    using Phase = gpu::Touch::Phase;
-    const auto hasEnded = [](const gpu::Touch& touch) { return touch.phase == Phase::Ended; };
-    if (std::ranges::all_of(event.touches, hasEnded))
+    if (std::ranges::all_of(event.touches, &gpu::Touch::isOver))
         setClassicTreeInReach(true);
-    else if (event.touches.front().phase == Phase::Began)
+    else if (event.touches.front().phase == gpu::Touch::Phase::Began)
         setClassicTreeInReach(false);
 }
 

@@ -148,6 +148,9 @@ protected:
     }
     void touchEvent(QTouchEvent* event) override
     {
+        if (event->type() == QEvent::TouchCancel)
+            for (const int finger : std::exchange(m_fingers, {}))
+                m_application.input().cancel(finger);
         for (const auto& point : event->points()) {
             const int finger = fingerOf(point);
             const QPointF position = stagePoint(point.position());

@@ -24,10 +24,12 @@ void Button::touched(TouchEvent& event)
     else if (touch.phase == Touch::Phase::Moved)
         setDown(
             m_down && ownBounds().adjusted(-SLACK, -SLACK, SLACK, SLACK).contains(touch.locationIn(*this)));
-    else if (touch.phase == Touch::Phase::Ended && m_down) {
+    else if (touch.isOver() && m_down) {
         setDown(false);
-        Event triggered(TRIGGERED, true);
-        dispatch(triggered);
+        if (touch.phase == Touch::Phase::Ended) {
+            Event triggered(TRIGGERED, true);
+            dispatch(triggered);
+        }
     }
 }
 

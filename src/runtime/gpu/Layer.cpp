@@ -165,9 +165,13 @@ void Layer::touch(TouchReceiver::Phase phase, int finger, QPointF position, bool
     const auto touch = std::ranges::find_if(m_touches, isMeant);
     if (touch == m_touches.end())
         return;
-    touch->global = position;
-    if (phase != TouchReceiver::Phase::Begin)
-        touch->phase = phase == TouchReceiver::Phase::Move ? Touch::Phase::Moved : Touch::Phase::Ended;
+    const bool isCancelled = position == PointerEvent::NOWHERE;
+    if (!isCancelled)
+        touch->global = position;
+    if (phase == TouchReceiver::Phase::Move)
+        touch->phase = Touch::Phase::Moved;
+    else if (phase == TouchReceiver::Phase::End)
+        touch->phase = isCancelled ? Touch::Phase::Cancelled : Touch::Phase::Ended;
     if (!touch->target || touch->target->stage() != m_stage) { // also if it was removed meanwhile
         const auto hit = m_stage->hitTest(position);
         touch->target = hit ? hit : Ref<Node>(m_stage);
@@ -175,7 +179,7 @@ void Layer::touch(TouchReceiver::Phase phase, int finger, QPointF position, bool
 
     const Ref<Node> target = touch->target;
     const auto event = make<TouchEvent>(m_touches, shift);
-    if (phase == TouchReceiver::Phase::End)
+    if (touch->isOver())
         m_touches.erase(touch);
     target->dispatch(*event);
 }

@@ -6,7 +6,13 @@ namespace gpu {
 
 /// A finger or the pressed mouse on the GPU tree.
 struct Touch {
-    enum class Phase { Began, Moved, Stationary, Ended };
+    enum class Phase {
+        Began,
+        Moved,
+        Stationary,
+        Ended, // by the player, who may have tapped or dropped something
+        Cancelled // the system has taken the finger away
+    };
 
     int id;
     Phase phase;
@@ -14,11 +20,13 @@ struct Touch {
     QPointF previousGlobal;
     Ref<Node> target; // what it began on
 
+    /// Whoever lets something go asks this; whoever answers a tap waits for `Ended`.
+    bool isOver() const { return phase == Phase::Ended || phase == Phase::Cancelled; }
     QPointF movement() const { return global - previousGlobal; }
     QPointF locationIn(const Node& node) const { return node.toLocal(global); }
 };
 
-/// A touch began, moved or ended. Goes to what the touch began on and bubbles up.
+/// A touch began, moved or was over. Goes to what the touch began on and bubbles up.
 class TouchEvent : public Event {
 public:
     static constexpr auto TOUCH = "touch";

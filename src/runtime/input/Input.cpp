@@ -113,12 +113,28 @@ void Input::move(QPointF position, int finger, bool shift)
 void Input::release(QPointF position, int finger, bool shift)
 {
     notice(position, finger, shift);
+    end(finger, nodeAt(position));
+}
+
+void Input::cancel(int finger)
+{
+    const auto press = m_presses.find(finger);
+    if (press == m_presses.end())
+        return;
+    press->second.target = {}; // or the stage would be clicked
+    m_position = PointerEvent::NOWHERE;
+    end(finger, &m_stage);
+    if (finger == MOUSE)
+        hover(Family::Mouse, nullptr, finger);
+}
+
+void Input::end(int finger, const Ref<Node>& target)
+{
     const auto found = m_presses.find(finger);
     if (found == m_presses.end())
         return;
     const Press press = found->second;
     m_presses.erase(found);
-    const Ref<Node> target = nodeAt(position);
     const bool clicked = press.target.lock() == target;
     if (m_mode == Mode::Touch) {
         pass(PointerEvent::TOUCH_END, target, finger, press.tap);

@@ -30,6 +30,7 @@ class TouchReceiver {
 public:
     enum class Phase { Hover, Begin, Move, End };
     virtual ~TouchReceiver() = default;
+    /// A finger that was taken away ends `PointerEvent::NOWHERE`.
     virtual void touch(Phase phase, int finger, QPointF stagePosition, bool shift) = 0;
 };
 
@@ -47,6 +48,9 @@ public:
     void press(QPointF position, int finger = MOUSE, bool shift = false);
     void move(QPointF position, int finger = MOUSE, bool shift = false);
     void release(QPointF position, int finger = MOUSE, bool shift = false);
+    /// The system has taken the finger away, for a gesture of its own. What it held is let go; nothing is
+    /// tapped, and nothing dropped on anything.
+    void cancel(int finger);
     void turnWheel(QPointF position, int notches);
     /// To the stage's listeners and the node that has the focus.
     void key(KeyEvent& event);
@@ -93,6 +97,7 @@ private:
     enum class Family { Mouse, Touch };
 
     void notice(QPointF position, int finger, bool shift);
+    void end(int finger, const Ref<Node>& target);
     Ref<Node> nodeAt(QPointF position);
     Ref<PointerEvent> event(const QString& type, int finger, bool bubbles = true);
     /// False if a listener prevented the default.

@@ -32,6 +32,9 @@ public:
     {
     }
 
+    /// Where a finger ends that the system has taken away. The stage alone is told.
+    static constexpr QPointF NOWHERE { -1e9, -1e9 };
+
     const QPointF stagePosition;
     int finger = 0; // 0 for the mouse and the first finger
     uint64_t tap = 0; // one number from press to release, the same in both families

@@ -48,14 +48,17 @@ void Hold::followTouch(gpu::TouchEvent& event)
 {
     using Phase = gpu::Touch::Phase;
     for (const gpu::Touch& touch : event.touchesOn(*m_ground))
-        if (touch.id == m_finger && (touch.phase == Phase::Moved || touch.phase == Phase::Ended))
-            follow(touch.global, event, touch.phase == Phase::Ended);
+        if (touch.id == m_finger && (touch.phase == Phase::Moved || touch.isOver()))
+            follow(touch.phase == Phase::Cancelled ? PointerEvent::NOWHERE : touch.global, event,
+                touch.isOver());
 }
 
 void Hold::follow(QPointF position, Event& event, bool ends)
 {
     const Ref<Hold> alive(this);
     m_position = position;
+    if (position == PointerEvent::NOWHERE)
+        return m_told.end();
     const QPointF way = m_ground->toLocal(position) - m_start;
     if (!m_isMoving && std::hypot(way.x(), way.y()) > m_told.tremble) {
         m_isMoving = true;

@@ -9,7 +9,7 @@ class Hold : public Object {
 public:
     struct Told {
         Callback<> start = {}; // before the first move
-        Callback<> move = {}; // also once more at the end, as time has passed
+        Callback<> move = {}; // also once more when it is let go, as time has passed
         Callback<> end = {};
         /// How far the finger may tremble before it moves, in units of what it lies on. From then on nobody
         /// else hears of its moves, though others heard of the press.
@@ -23,7 +23,7 @@ public:
     ~Hold() override;
 
     int finger() const { return m_finger; }
-    /// On the stage.
+    /// On the stage; `PointerEvent::NOWHERE` at the end of a finger that was taken away.
     QPointF position() const { return m_position; }
 
 private:

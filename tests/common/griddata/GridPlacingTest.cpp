@@ -6,6 +6,7 @@
 #include "common/griddata/model/BusySite.h"
 #include "common/griddata/model/vo/GameItemInstanceGroupVO.h"
 #include "isoengine/IsoEngineInternalDefines.h"
+#include "isoengine/common/IsoEngineModes.h"
 #include "isoengine/model/IsoEngineActionProxy.h"
 #include "isoengine/model/IsoEngineGroupProxy.h"
 #include "isoengine/model/IsoEngineProxy.h"
@@ -158,6 +159,32 @@ TEST_F(GridPlacingTest, aRefusedOrCancelledPlacingLeavesNothing)
     EXPECT_FALSE(isOnEngine(tree));
     settle();
     EXPECT_TRUE(backend.requests("grid/*").empty());
+}
+
+TEST_F(GridPlacingTest, whatIsOnTheFingerWaitsWhenTheSystemTakesItAway)
+{
+    const auto view = core->mediator<IsoEngineMediator>();
+    const auto action = core->proxy<IsoEngineActionProxy>();
+    auto& input = Application::get().input();
+    view->ui()->setSize(5000, 5000); // all grounds are seen
+    const auto tree = items->createInstanceOf(core->proxy<ItemProxy>()->getItemById("tree"), "new");
+    items->initObjectPlacing(tree, make<PlacingOptionsVo>());
+    Clock::get().advance(300);
+    const auto place
+        = [&] { return view->getIScreenCoordinates(tree, IsoEngineCoordinatesDefines::BOTTOM_CENTER); };
+    action->moveObjectTo(tree, meadow());
+    const Pt reached = tree->position;
+    input.press(place());
+    input.cancel(Input::MOUSE);
+    EXPECT_EQ(action->actionObject(), tree);
+    EXPECT_EQ(tree->position, reached);
+    settle();
+    EXPECT_TRUE(backend.requests("grid/*").empty());
+
+    input.press(place());
+    input.release(place());
+    EXPECT_FALSE(action->actionObject());
+    asked("grid/PlaceItem");
 }
 
 TEST_F(GridPlacingTest, whatStandsOnAnItemMovesAlong)

@@ -154,6 +154,18 @@ TEST_F(Hud, rewardsStayWithTheirBuildingWhileTheViewMoves)
     EXPECT_FALSE(piece->parent());
 }
 
+TEST_F(Hud, theNextMatchIsShownUntilSomethingElseIsTapped)
+{
+    const QPointF grounds(300, 560);
+    player.tapSoon("MatchScheduleUi/btnExpand");
+    player.wait(100);
+    application.input().press(grounds);
+    application.input().cancel(Input::MOUSE);
+    EXPECT_TRUE(player.has("btnCollapse"));
+    player.tap(grounds);
+    EXPECT_FALSE(player.has("btnCollapse"));
+}
+
 TEST_F(Hud, aVisitDrawsTheCurtainAndOpensItAgain)
 {
     player.waitUntil([&] { return isOwnHud() && AssetLoader::instance().numFilesLeft() == 0; });

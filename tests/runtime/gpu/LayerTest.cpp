@@ -35,7 +35,7 @@ protected:
         root->on(TouchEvent::TOUCH, [this](TouchEvent& event) {
             QString line;
             for (const Touch& touch : event.touches)
-                line += QString("%1%2 ").arg(touch.id).arg("bmse"[int(touch.phase)]);
+                line += QString("%1%2 ").arg(touch.id).arg("bmsec"[int(touch.phase)]);
             heard << line.trimmed();
         });
     }
@@ -146,6 +146,14 @@ TEST_F(GpuLayer, touchesGoToWhatTheyBeganOnAndBubbleUp)
     input.release({ 90, 90 });
     input.release({ 31, 30 }, 1);
     EXPECT_EQ(heard, QStringList({ "0b", "0m", "0s 1b", "0s 1m", "0e 1s", "1e" }));
+
+    heard.clear();
+    input.press({ 20, 30 });
+    input.press({ 30, 30 }, 1);
+    input.cancel(1);
+    input.cancel(0);
+    EXPECT_EQ(heard, QStringList({ "0b", "0s 1b", "0s 1c", "0c" }));
+    EXPECT_EQ(local, QPointF(10, 10));
 }
 
 TEST_F(GpuLayer, ignoresTouchesThatItDidNotSeeBegin)
@@ -235,5 +243,9 @@ TEST_F(GpuLayer, aButtonIsTriggeredWhenItIsLetGoOnIt)
     input.press({ 10, 10 });
     input.move({ 95, 10 });
     input.release({ 95, 10 });
+    EXPECT_EQ(triggered, 1);
+    input.press({ 10, 10 });
+    input.cancel(Input::MOUSE);
+    EXPECT_EQ(button->texture(), up);
     EXPECT_EQ(triggered, 1);
 }

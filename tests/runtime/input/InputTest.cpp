@@ -1,5 +1,6 @@
 #include "runtime/input/Input.h"
 
+#include <QRegularExpression>
 #include <gtest/gtest.h>
 
 namespace {
@@ -81,6 +82,29 @@ TEST_F(InputTest, inTouchModeTheTouchFamilyComesFirstAndAReleaseIsNeverLost)
     heard.clear();
     tap({ 15, 15 });
     EXPECT_EQ(heard, QStringList({ "button touchBegin", "button touchEnd" }));
+}
+
+TEST_F(InputTest, aFingerThatTheSystemTakesAwayTapsNothing)
+{
+    QStringList ends;
+    for (const auto type : { PointerEvent::TOUCH_END, PointerEvent::MOUSE_UP, PointerEvent::CLICK })
+        stage->on(type, [&](PointerEvent& event) {
+            ends << event.type + (event.stagePosition == PointerEvent::NOWHERE ? " nowhere" : "");
+        });
+    for (const auto mode : { Input::Mode::Mouse, Input::Mode::Touch })
+        for (const QPointF place : { QPointF(15, 15), { 200, 15 } }) {
+            input->setMode(mode);
+            input->press(place);
+            heard.clear();
+            ends.clear();
+            input->cancel(Input::MOUSE);
+            EXPECT_EQ(ends.takeLast(), "mouseUp nowhere");
+            EXPECT_EQ(ends, QStringList(mode == Input::Mode::Touch, "touchEnd nowhere"));
+            EXPECT_EQ(heard.filter(QRegularExpression("Up|End|click")), QStringList());
+            EXPECT_FALSE(input->hovered());
+            input->cancel(Input::MOUSE);
+            EXPECT_EQ(input->position(), place);
+        }
 }
 
 TEST_F(InputTest, theSecondTreeGetsWhatNobodyStopped)

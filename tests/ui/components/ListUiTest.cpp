@@ -121,6 +121,19 @@ TEST_F(ListUiTest, aListThatLeftTheStageWhileItWasDraggedCanBeUsedAgain)
     EXPECT_EQ(top(2), 0);
 }
 
+TEST_F(ListUiTest, aListStaysWhereItIsWhenTheFingerIsTakenAway)
+{
+    list->setData(numbers(10));
+    input.press({ 50, 100 });
+    input.move({ 50, 50 });
+    input.cancel(Input::MOUSE);
+    EXPECT_EQ(top(1), 0);
+    int clicks = 0;
+    row(1).displayObject()->on(PointerEvent::CLICK, [&](Event&) { ++clicks; });
+    tap({ 50, 20 });
+    EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(ListUiTest, aShortListStaysAtItsTop)
 {
     list->setData(numbers(2));

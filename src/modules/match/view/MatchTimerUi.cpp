@@ -122,7 +122,10 @@ void MatchTimerUi::listenOutside()
     if (!m_expanded || m_stage || !m_clip->stage())
         return;
     m_stage = m_clip->stage();
-    m_stage->on(PointerEvent::MOUSE_UP, this, &MatchTimerUi::collapse);
+    m_stage->on(PointerEvent::MOUSE_UP, this, [this](PointerEvent& event) {
+        if (event.stagePosition != PointerEvent::NOWHERE)
+            collapse();
+    });
 }
 
 void MatchTimerUi::collapse()

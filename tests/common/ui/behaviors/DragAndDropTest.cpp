@@ -71,6 +71,21 @@ TEST_F(DragTest, theViewIsAsLargeAsPopupsFromTheFirstDragOn)
     }
 }
 
+TEST_F(DragTest, whatAFingerHeldThatIsTakenAwayFallsOnNothing)
+{
+    drags(make<DragBehavior>(view));
+    const auto drop = make<DropBehavior>(1000);
+    list->setBehaviors({ drag, drop });
+    drag->dropSignal.add(&*drop, &DropBehavior::drop);
+    drop->dropSignal.add([this] { told << "taken"; });
+    drop->dropFailedSignal.add([this](const Value& item) { told << item.toString() + " beside"; });
+    input.press({ 50, 75 });
+    input.move({ 60, 75 });
+    input.cancel(Input::MOUSE);
+    EXPECT_EQ(told.last(), "1 beside");
+    EXPECT_FALSE(view->displayObject()->parent());
+}
+
 TEST_F(DragTest, whatCannotBeDraggedScrolls)
 {
     drags(make<DragBehavior>(
