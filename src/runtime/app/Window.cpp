@@ -216,7 +216,7 @@ private:
         }
         if (const Qt::CursorShape shape = cursorShape(); shape != cursor().shape())
             setCursor(shape);
-        m_turn.start(int(std::min(wait, 1000.0)));
+        m_turn.start(int(std::ceil(std::min(wait, 1000.0)))); // rounded down, it would turn idly for the rest
     }
 
     Qt::CursorShape cursorShape() const
