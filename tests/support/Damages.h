@@ -34,7 +34,8 @@ constexpr Damage DAMAGES[] {
         } },
     { "wrong in one byte",
         [](QByteArray good) {
-            good[6] = char(good[6] ^ 0x70);
+            if (good.size() > 6) // others in the folder may be damaged already
+                good[6] = char(good[6] ^ 0x70);
             return good;
         } },
     { "of another kind", [](QByteArray) { return QByteArray("[null]"); } },

@@ -351,9 +351,9 @@ private:
         const double silence = Clock::get().now() - m_lastSignOfLife;
         if (silence >= idleTimeout)
             fail(ErrorEvent::IO_ERROR, "no answer in time");
-        else
-            m_watch = Clock::get().after(
-                std::min(idleTimeout - silence, step), { this, &HttpTransfer::watch }, Lifetime::Process);
+        else // less than a millisecond may be no time at all for a clock that is stepped by hand
+            m_watch = Clock::get().after(std::max(1.0, std::min(idleTimeout - silence, step)),
+                { this, &HttpTransfer::watch }, Lifetime::Process);
     }
     bool isWaiting() const
     {

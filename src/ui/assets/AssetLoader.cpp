@@ -109,7 +109,7 @@ void AssetLoader::finish(const QString& fullUrl, const Value& result)
         deliver(request, result);
     }
     // Not before all are told: whoever counts the files left sees 0 after the last one.
-    if (!m_queue.empty() && m_numPending <= SIMULTANIOUS_REQUESTS)
+    while (!m_queue.empty() && m_numPending <= SIMULTANIOUS_REQUESTS)
         loadNext();
 }
 

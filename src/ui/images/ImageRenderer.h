@@ -20,7 +20,11 @@ public:
     void dispose() override;
 
     void assetLoaded(const QString& url, const Value& resource) override;
-    void assetError(const QString&) override { imageUpdateSignal.dispatch(this, nullptr); }
+    void assetError(const QString& url) override
+    {
+        if (url == m_url) // nobody waits for an earlier one
+            imageUpdateSignal.dispatch(this, nullptr);
+    }
 
 protected:
     ImageRendererBase(const QString& propertyName, const Ref<Container>& container, Size size,

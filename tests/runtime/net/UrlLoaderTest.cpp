@@ -289,14 +289,14 @@ TEST_F(UrlLoaderTest, answersAreKeptOnlyWhereAskedAndCookiesAlways)
 TEST_F(UrlLoaderTest, aKeptAnswerThatIsDamagedIsAskedForAgain)
 {
     std::atomic<int> calls = 0;
-    server.Get("/data", [&](const httplib::Request& request, httplib::Response& response) {
+    server.Get("/kept", [&](const httplib::Request& request, httplib::Response& response) {
         ++calls;
         EXPECT_FALSE(request.has_header("If-None-Match")) << "the answer would be that it is known";
         response.set_header("Cache-Control", "max-age=3600");
         response.set_header("ETag", "\"1\"");
         response.set_content(std::string(100, 'x'), "text/plain");
     });
-    const UrlRequest cached { .address = server.address("data"), .useCache = true };
+    const UrlRequest cached { .address = server.address("kept"), .useCache = true };
     load(cached);
     for (const Damage& damage : DAMAGES) {
         calls = 0;

@@ -84,6 +84,26 @@ TEST_F(AssetLoaderTest, aFewLoadAtATimeAndEachFileOnce)
     EXPECT_EQ(b->heard.size(), 2);
 }
 
+TEST_F(AssetLoaderTest, aSharedDownloadMakesRoomForSeveralOnceAllAreTold)
+{
+    struct Counting : Listener {
+        void assetLoaded(const QString& url, const Value&) override
+        {
+            heard << QString("%1, %2 left").arg(url).arg(AssetLoader::instance().numFilesLeft());
+        }
+    };
+    const auto counting = make<Counting>();
+    loader.addAssetListener(counting);
+    for (int i = 0; i < 5; ++i)
+        loader.load("shared.txt", a);
+    for (int i = 0; i < 6; ++i)
+        loader.load(QString("%1.txt").arg(i), a);
+    EXPECT_EQ(ByHand::downloads.size(), 1u);
+    ByHand::finish("http://host/shared.txt", "text");
+    EXPECT_EQ(counting->heard.last(), "shared.txt, 0 left");
+    EXPECT_EQ(ByHand::downloads.size(), 5u);
+}
+
 TEST_F(AssetLoaderTest, aLoadWithoutCachingServesNobodyElse)
 {
     for (int i = 0; i < 5; ++i)
@@ -127,6 +147,21 @@ TEST_F(AssetLoaderTest, aPictureThatIsNoLongerWantedGivesUpItsTurn)
     EXPECT_EQ(loader.getNumPendingAssets(), 6);
     renderer->dispose();
     EXPECT_EQ(loader.getNumPendingAssets(), 5);
+}
+
+TEST_F(AssetLoaderTest, theLossOfAnEarlierPictureIsNoLossOfTheNext)
+{
+    loader.setLoaderByType<ByHand>("png");
+    const auto portrait = make<ImageRenderer>("");
+    int lost = 0;
+    portrait->imageUpdateSignal.add([&](const Ref<ImageRendererBase>&, const Ref<Node>&) { ++lost; });
+    for (const char* speaker : { "trainer.png", "reporter.png" })
+        portrait->setData(speaker);
+    ByHand::finish("http://host/trainer.png", {});
+    EXPECT_EQ(lost, 0);
+    ByHand::finish("http://host/reporter.png", {});
+    EXPECT_EQ(lost, 1);
+    portrait->dispose();
 }
 
 TEST_F(AssetLoaderTest, aListenerThatFailsHoldsUpNobody)
