@@ -6,6 +6,7 @@
 #include "common/gamedata/model/PortalConfigurationProxy.h"
 #include "common/userdata/FriendsProxy.h"
 #include "common/userdata/UserDataDefines.h"
+#include "common/userdata/UserDataProxy.h"
 #include "modules/BadLine.h"
 #include "modules/bet/model/BetProxy.h"
 #include "modules/contracts/ContractsProxy.h"
@@ -92,8 +93,11 @@ TEST_F(BadLine, whoIsSoldTrainsNoMoreAndCostsNothing)
         const auto leaving = squad->items.back();
         for (const auto& player : { squad->at(0), leaving })
             runs->addPlayerToTrainingInstance(player, run);
+        const auto users = core()->proxy<UserDataProxy>();
+        const double money = users->purse()->standardMoney, price = runs->sumTrainingCosts(run);
         for (int tap = 0; tap < 2; ++tap)
             runs->startTrainingInstance(run, 0);
+        EXPECT_EQ(users->purse()->standardMoney, money - price);
         core()->send(TeamDefines::CMD_RESET_TRAINING_INSTANCES); // with the screen
         core()->proxy<TransferMarketProxy>()->sellPlayer(leaving);
         players->restorePlayerFreshnesses(squad, 100);
@@ -116,8 +120,10 @@ TEST_F(BadLine, whatIsBoughtAndCraftedInOneGoIsThere)
             return market->getCurrentPage()->players && !market->getCurrentPage()->players->isEmpty();
         });
         const auto offers = market->getCurrentPage()->players;
-        const auto player
-            = std::ranges::find_if(*offers, [](const auto& each) { return !each->isPremiumPlayer; });
+        const double money = core()->proxy<UserDataProxy>()->purse()->standardMoney;
+        const auto player = std::ranges::find_if(
+            *offers, [&](const auto& each) { return !each->isPremiumPlayer && each->price <= money; });
+        ASSERT_NE(player, offers->end());
         for (int tap = 0; tap < 2; ++tap)
             market->buyPlayer(*player, 50);
 

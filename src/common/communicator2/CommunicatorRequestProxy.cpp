@@ -77,21 +77,23 @@ void CommunicatorRequestProxy::sendRequest(const Ref<RequestVo>& request, const 
         transmit(request);
 }
 
-std::vector<Ref<RequestVo>> CommunicatorRequestProxy::underWay(const QString& url) const
+bool CommunicatorRequestProxy::sendOnce(
+    const Value& thing, const Ref<RequestVo>& request, const Handler& onSuccess, const Handler& onError)
 {
-    std::vector<Ref<RequestVo>> requests;
-    for (const Responders& responders : m_responders)
-        if (url.isEmpty() || responders.request->url == url)
-            requests.push_back(responders.request);
-    return requests;
+    if (isSentFor(request->url, thing))
+        return false;
+    request->about.push_back(thing);
+    sendRequest(request, onSuccess, onError, { thing });
+    return true;
 }
 
-bool CommunicatorRequestProxy::isSentFor(const QString& url, const Value& thing) const
+std::vector<Ref<RequestVo>> CommunicatorRequestProxy::underWay(const QString& url, const Value& thing) const
 {
-    return std::ranges::any_of(m_responders, [&](const Responders& responders) {
-        return responders.request->url == url
-            && std::ranges::find(responders.arguments, thing) != responders.arguments.end();
-    });
+    std::vector<Ref<RequestVo>> requests;
+    for (const auto& request : m_responders | std::views::transform(&Responders::request))
+        if ((url.isEmpty() || request->url == url) && (!thing || std::ranges::count(request->about, thing)))
+            requests.push_back(request);
+    return requests;
 }
 
 void CommunicatorRequestProxy::renew(const QString& url)
@@ -101,15 +103,6 @@ void CommunicatorRequestProxy::renew(const QString& url)
     const Responders list = *std::ranges::find_if(
         m_responders, [&](const Responders& responders) { return responders.request->url == url; });
     sendRequest(make<RequestVo>(url, list.request->parameters), list.onSuccess, list.onError, list.arguments);
-}
-
-Value CommunicatorRequestProxy::lastArgument(const QString& url, const Value& thing) const
-{
-    for (const Responders& sent : m_responders | std::views::reverse)
-        if (const auto& arguments = sent.arguments;
-            sent.request->url == url && (!thing || std::ranges::find(arguments, thing) != arguments.end()))
-            return arguments.empty() ? Value() : arguments.front();
-    return {};
 }
 
 void CommunicatorRequestProxy::transmit(const Ref<RequestVo>& request)

@@ -23,17 +23,24 @@ public:
     /// the player.
     void sendRequest(const Ref<RequestVo>& request, const Handler& onSuccess = {},
         const Handler& onError = {}, std::vector<Value> extraArguments = {});
-    /// What the player has asked for and the backend hasn't confirmed yet: the requests to that endpoint, or
-    /// to any, whose answers are still to come, the oldest first.
-    std::vector<Ref<RequestVo>> underWay(const QString& url = {}) const;
-    /// The first extra argument of the latest of them, or of the latest that is about that very thing, which
-    /// is among its extra arguments. None if nothing is under way, or of another type.
+    /// For what is done once, however often it is tapped: false, and nothing is sent, while such a request
+    /// about that very thing is under way. The responders get the thing.
+    bool sendOnce(const Value& thing, const Ref<RequestVo>& request, const Handler& onSuccess = {},
+        const Handler& onError = {});
+    /// What the player has asked for and the backend hasn't confirmed yet: the requests whose answers are
+    /// still to come, the oldest first. All, those to one endpoint, or those of them about that very thing.
+    std::vector<Ref<RequestVo>> underWay(const QString& url = {}, const Value& thing = {}) const;
+    bool isSentFor(const QString& url, const Value& thing) const { return !underWay(url, thing).empty(); }
+    /// The T that the latest of them is about; none if nothing is under way.
     template <class T> Ref<T> lastSent(const QString& url, const Value& thing = {}) const
     {
-        return lastArgument(url, thing).template as<T>();
+        const auto requests = underWay(url, thing);
+        if (!requests.empty())
+            for (const Value& sent : requests.back()->about)
+                if (const auto found = sent.as<T>())
+                    return found;
+        return {};
     }
-    /// Whether one of them is about that very thing.
-    bool isSentFor(const QString& url, const Value& thing) const;
 
     /// For what changes while a whole list is on its way, which may be from before: asks for the list once
     /// more.
@@ -85,7 +92,6 @@ private:
     };
 
     void transmit(const Ref<RequestVo>& request);
-    Value lastArgument(const QString& url, const Value& thing) const;
     void poll();
 
     void onOpen(Event& event);

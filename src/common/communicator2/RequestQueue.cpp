@@ -36,8 +36,7 @@ bool loadsGroundsOf(const RequestVo& request, const RequestVo& change)
 
 bool concernOtherBuildings(const RequestVo& a, const RequestVo& b)
 {
-    const auto building = [](const RequestVo& request) { return readMember(request.parameters, "flashId"); };
-    return a.url == CHANGE_STATE && b.url == CHANGE_STATE && building(a) != building(b);
+    return a.url == CHANGE_STATE && b.url == CHANGE_STATE && a.about != b.about;
 }
 
 } // namespace

@@ -10,6 +10,8 @@ struct RequestOptions {
     QString method = "GET"; // "POST" sends a form, all else a query
     bool hasPriority = false; // sent beside the queue
     bool reloadOnError = true;
+    double standardMoney = 0; // that the backend takes for it; balls stand in the parameters
+    std::vector<Value> about; // what it changes or brings: see `CommunicatorRequestProxy::underWay`
 };
 
 /// One request to the backend. It is kept until its answer has been handled; a retry sends the same one
@@ -21,6 +23,8 @@ public:
         , parameters(parameters)
         , reloadOnError(options.reloadOnError)
         , hasPriority(options.hasPriority)
+        , standardMoney(options.standardMoney)
+        , about(options.about)
         , method(options.method)
     {
     }
@@ -30,7 +34,8 @@ public:
     Value parameters; // a typed record, or a plain one
     bool reloadOnError;
     FIELD(bool, hasPriority);
-    double standardMoney = 0; // that the backend takes for it; balls stand in the parameters
+    double standardMoney;
+    std::vector<Value> about;
     double responseTimestamp = 0; // when the answer began, in the program's own milliseconds
     FIELD(QString, method);
     FIELD(bool, cacheResponse) = false; // the answer may be kept and served again

@@ -63,7 +63,7 @@ TEST_F(ChannelTest, changesOfTheGroundsKeepAnOrderOfTheirOwn)
     const auto change = [&](const char* path, const char* building) {
         backend.answer(path, [](localbackend::Call&) { return true; });
         channel->sendRequest(make<RequestVo>(path, make<Dict>(Dict { { "flashId", building } }),
-                                 RequestOptions { .hasPriority = true }),
+                                 RequestOptions { .hasPriority = true, .about = { building } }),
             note(QString(path).section('/', 1) + " " + building));
     };
     backend.misbehave({ .path = "test/A", .delay = 60'000 });
@@ -125,8 +125,8 @@ TEST_F(ChannelTest, itKnowsWhatIsSentAndNotAnsweredYet)
 {
     backend.misbehave({ .path = "test/*", .delay = 60'000 });
     const auto send = [&](const QString& path, int number) {
-        channel->sendRequest(
-            make<RequestVo>(path), note(path.right(1)), {}, { make<Dict>(Dict { { "number", number } }) });
+        channel->sendOnce(
+            make<Dict>(Dict { { "number", number } }), make<RequestVo>(path), note(path.right(1)));
     };
     send("test/A", 1); // under way
     send("test/A", 2); // waits for it
@@ -134,6 +134,7 @@ TEST_F(ChannelTest, itKnowsWhatIsSentAndNotAnsweredYet)
     EXPECT_EQ(channel->underWay("test/A").size(), 2);
     EXPECT_EQ(channel->lastSent<Dict>("test/A")->get<int>("number"), 2);
     EXPECT_FALSE(channel->lastSent<Dict>("test/C"));
+    EXPECT_FALSE(channel->sendOnce(channel->lastSent<Dict>("test/A"), make<RequestVo>("test/A")));
     backend.behave();
     ASSERT_TRUE(answered(3));
     EXPECT_TRUE(channel->underWay("test/A").empty());

@@ -309,8 +309,8 @@ TEST_F(GridPlacingTest, whatIsOrderedTakesItsSiteAtOnce)
     EXPECT_FALSE(core->proxy<ResourceProxy>()->isResourceAvailable(needs));
     EXPECT_EQ(BusySite(*items, *tree).provider(), house);
     EXPECT_TRUE(BusySite(*items, *tree).message().contains(tree->name));
-    core->proxy<CommunicatorRequestProxy>()->sendRequest(make<RequestVo>(
-        CommunicatorApiDefines::CHANGE_STATE, make<Dict>(Dict { { "flashId", ordered->id } })));
+    core->proxy<CommunicatorRequestProxy>()->sendOnce(
+        ordered->id, make<RequestVo>(CommunicatorApiDefines::CHANGE_STATE));
     EXPECT_TRUE(core->proxy<ResourceProxy>()->isResourceAvailable(needs)) << "it is finished for money";
 }
 

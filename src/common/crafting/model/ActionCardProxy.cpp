@@ -90,11 +90,15 @@ Ref<RequirementVo> ActionCardProxy::getRequirements(
 void ActionCardProxy::craftActionCard(
     const Ref<LootItems>& lootItems, const Ref<ActionCardVo>& card, int withPremiumMoney)
 {
+    double price = 0;
+    for (const auto& item : elements<LootItemVo>(getMissingLootItmes(lootItems, card)))
+        price += item->standardMoney;
     send(CraftingDefines::INFO_CRAFTING_STARTED, lootItems);
     find<CommunicatorRequestProxy>()->sendRequest(
         make<RequestVo>(CommunicatorApiDefines::CRAFT_ACTIONCARD,
             make<Dict>(Dict { { "lootItems", joinValues(lootItems, "id") }, { "actionCard", card->id },
-                { "withPremiumMoney", withPremiumMoney } })),
+                { "withPremiumMoney", withPremiumMoney } }),
+            RequestOptions { .standardMoney = price }),
         Handler(this, &ActionCardProxy::crafted), Handler(this, &ActionCardProxy::craftFailed),
         { lootItems });
 }

@@ -145,12 +145,12 @@ Value GridItemInstanceProxy::withNewChanges(const Value& told) const
         return newest;
     const auto record = make<Dict>(*newest.as<Dict>());
     const QString id = idOf(record);
-    for (const auto& step : channel->underWay(CommunicatorApiDefines::CHANGE_STATE))
-        if (readMember(step->parameters, "flashId") == id)
-            record->remove("states");
-    for (const auto& move : channel->underWay(CommunicatorApiDefines::MOVE_ITEM))
-        if (readMember(move->parameters, "flashId") == id)
-            record->set("position_angle", readMember(move->parameters, "positionAngle"));
+    if (channel->isSentFor(CommunicatorApiDefines::CHANGE_STATE, id))
+        record->remove("states");
+    for (const auto& move : channel->underWay(CommunicatorApiDefines::MOVE_ITEM, id))
+        record->set("position_angle", readMember(move->parameters, "positionAngle"));
+    if (const auto instance = findItemInstance(id); instance && instance->isDragged)
+        record->remove("position_angle"); // it turns under the player's finger
     return record;
 }
 
@@ -265,13 +265,12 @@ QString GridItemInstanceProxy::userServer() const
     return user ? user->userServerId : QString();
 }
 
-Ref<RequestVo> GridItemInstanceProxy::request(const QString& url, const Value& parameters, bool hasPriority,
+void GridItemInstanceProxy::request(const QString& url, const Value& parameters, RequestOptions options,
     const Ref<GameItemInstanceVO>& toConfirm, const Handler& onError)
 {
-    const auto request = make<RequestVo>(url, parameters, RequestOptions { .hasPriority = hasPriority });
-    find<CommunicatorRequestProxy>()->sendRequest(request,
+    options.about = { readMember(parameters, "flashId") };
+    find<CommunicatorRequestProxy>()->sendRequest(make<RequestVo>(url, parameters, options),
         toConfirm ? Handler(this, &GridItemInstanceProxy::confirm) : Handler(), onError, { toConfirm });
-    return request;
 }
 
 void GridItemInstanceProxy::confirm(const Ref<ResponseVo>& response, const Ref<GameItemInstanceVO>& instance)

@@ -109,11 +109,12 @@ private:
     void registerResource(const Ref<GameItemInstanceVO>& instance);
     void unregisterResource(const Ref<GameItemInstanceVO>& instance);
 
-    /// Confirms the item's interaction once the backend has agreed, if one is given.
-    Ref<RequestVo> request(const QString& url, const Value& parameters, bool hasPriority,
+    /// Is about the piece whose id the parameters have. Confirms the item's interaction once the backend has
+    /// agreed, if one is given.
+    void request(const QString& url, const Value& parameters, RequestOptions options = {},
         const Ref<GameItemInstanceVO>& toConfirm = {}, const Handler& onError = {});
-    Ref<RequestVo> tellPlace(
-        const QString& url, const Ref<GameItemInstanceVO>& instance, bool hasPriority, int premiumMoney = 0);
+    void tellPlace(const QString& url, const Ref<GameItemInstanceVO>& instance, const RequestOptions& options,
+        int premiumMoney = 0);
     void confirm(const Ref<ResponseVo>& response, const Ref<GameItemInstanceVO>& instance);
     /// Of the shown club.
     QString userServer() const;

@@ -147,11 +147,11 @@ void GridItemInstanceProxy::placeObject(const Ref<IsoEngineObjectVO>& object,
     const auto grid = m_grids->currentGrid();
     const QPoint cell = cellOf(*instance, *grid);
     const int price = options->isInventory ? 0 : toInt(options->standardMoney);
-    const auto order = request(godMode ? CHEAT_PLACE_ITEM : PLACE_ITEM,
+    request(godMode ? CHEAT_PLACE_ITEM : PLACE_ITEM,
         make<PlaceItemParameters>(instance->id, instance->item->id, grid->id, cell.x(), cell.y(),
             angleOf(*instance), userServer(), premiumMoney),
-        true, instance, { this, &GridItemInstanceProxy::undoPlacing });
-    order->standardMoney = price;
+        { .hasPriority = true, .standardMoney = double(price) }, instance,
+        { this, &GridItemInstanceProxy::undoPlacing });
     send(GuiDefines::CMD_REWARD_RECIEVED,
         make<RewardVo>(instance, 0, -price, -toInt(options->premiumMoney), instance->gameItem()->fans));
 }
@@ -182,7 +182,7 @@ void GridItemInstanceProxy::moveObject(const Ref<IsoEngineObjectVO>& object, boo
 {
     const auto instance = endMoveGroup(*this, object);
     if (sendRequest)
-        tellPlace(cheat ? CHEAT_MOVE_ITEM : MOVE_ITEM, instance, true);
+        tellPlace(cheat ? CHEAT_MOVE_ITEM : MOVE_ITEM, instance, { .hasPriority = true });
 }
 
 void GridItemInstanceProxy::levelUpItemInstance(
@@ -203,18 +203,19 @@ void GridItemInstanceProxy::levelUpItemInstance(
         fitStadiumPart(*this, newInstance);
     if (findItemInstance(newInstance->id) != newInstance)
         m_upgraded.insert(newInstance->id, newInstance);
-    const auto order = tellPlace(LEVELUP_ITEM, newInstance, false, premiumMoney);
-    order->standardMoney = newInstance->gameItem()->staticPurchaseRequirements->standardMoney;
+    tellPlace(LEVELUP_ITEM, newInstance,
+        { .standardMoney = double(newInstance->gameItem()->staticPurchaseRequirements->standardMoney) },
+        premiumMoney);
 }
 
-Ref<RequestVo> GridItemInstanceProxy::tellPlace(
-    const QString& url, const Ref<GameItemInstanceVO>& instance, bool hasPriority, int premiumMoney)
+void GridItemInstanceProxy::tellPlace(const QString& url, const Ref<GameItemInstanceVO>& instance,
+    const RequestOptions& options, int premiumMoney)
 {
     const QPoint cell = cellOf(*instance, *m_grids->currentGrid());
-    return request(url,
+    request(url,
         make<MoveItemParameters>(
             instance->id, cell.x(), cell.y(), angleOf(*instance), userServer(), premiumMoney),
-        hasPriority, instance);
+        options, instance);
 }
 
 // Leaving the grid
@@ -222,7 +223,8 @@ Ref<RequestVo> GridItemInstanceProxy::tellPlace(
 void GridItemInstanceProxy::storeItemInstance(const Ref<GameItemInstanceVO>& instance)
 {
     if (takeAway(instance))
-        request(UNPLACE_ITEM, make<UnplaceItemParameters>(instance->id, userServer()), true);
+        request(
+            UNPLACE_ITEM, make<UnplaceItemParameters>(instance->id, userServer()), { .hasPriority = true });
 }
 
 void GridItemInstanceProxy::wrackItemInstance(
@@ -230,7 +232,7 @@ void GridItemInstanceProxy::wrackItemInstance(
 {
     if (takeAway(instance) && sendRequest)
         request(cheat ? CHEAT_REMOVE_ITEM : REMOVE_ITEM,
-            make<RemoveItemParameters>(instance->id, userServer()), true);
+            make<RemoveItemParameters>(instance->id, userServer()), { .hasPriority = true });
 }
 
 /// False if it has gone already.

@@ -112,7 +112,7 @@ void GridItemInstanceProxy::setSelectedState(
     if (isStepOrdered(instance))
         return;
     request(CommunicatorApiDefines::CHANGE_STATE,
-        make<ChangeStateParameters>(userServer(), instance->id, state->profileId), false);
+        make<ChangeStateParameters>(userServer(), instance->id, state->profileId));
     if (const auto icons = find<IMetaIcons>())
         icons->updateMetaIcon(instance);
 }
@@ -125,11 +125,11 @@ bool GridItemInstanceProxy::isStepOrdered(const Ref<GameItemInstanceVO>& instanc
             && std::ranges::any_of(
                 running->state->nextStates, [&](const auto& state) { return state->profileId == profileId; });
     };
-    const auto steps = find<CommunicatorRequestProxy>()->underWay(CommunicatorApiDefines::CHANGE_STATE);
+    const auto steps
+        = find<CommunicatorRequestProxy>()->underWay(CommunicatorApiDefines::CHANGE_STATE, instance->id);
     return std::ranges::any_of(steps, [&](const auto& request) {
         const auto step = request->parameters.template as<ChangeStateParameters>();
-        return step && step->flashId == instance->id
-            && (step->withPremiumMoney > 0 || isChoice(step->profileId));
+        return step->withPremiumMoney > 0 || isChoice(step->profileId);
     });
 }
 
@@ -157,7 +157,7 @@ void GridItemInstanceProxy::changeState(const Ref<GameItemInstanceVO>& instance,
     request(CommunicatorApiDefines::CHANGE_STATE,
         make<ChangeStateParameters>(
             userServer(), instance->id, instance->stateInstance->state->profileId, premiumMoney),
-        true, instance);
+        { .hasPriority = true }, instance);
 }
 
 /// Asks how the item is when the backend has noticed, too, that a state has ended. The answer is an update.
@@ -166,6 +166,6 @@ void GridItemInstanceProxy::refreshLater(const Ref<GameItemInstanceVO>& instance
     Clock::get().after(1000, { this, [this, instance] {
                                   if (findItemInstance(instance->id) == instance)
                                       request(CommunicatorApiDefines::GET_ITEM_INSTANCE,
-                                          make<Dict>(Dict { { "flashId", instance->id } }), false);
+                                          make<Dict>(Dict { { "flashId", instance->id } }));
                               } });
 }

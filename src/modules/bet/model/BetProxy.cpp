@@ -6,6 +6,7 @@
 #include "modules/bet/BetDefines.h"
 #include "modules/popups/Messages.h"
 #include "modules/team/model/TeamProxy.h"
+#include "modules/tournament/model/LeagueStepProxy.h"
 
 #include <compare>
 
@@ -130,10 +131,13 @@ void BetProxy::placeBet(const Ref<BetVo>& bet, int teamAResult, int teamBResult,
     bet->isPlaced = true;
     m_bets[bet->match->id] = bet;
     send(BetDefines::INFO_USER_BETS_UPDATED);
+    const auto steps = find<LeagueStepProxy>();
+    const auto rules = steps ? steps->ownLeagueStep() : nullptr;
     find<CommunicatorRequestProxy>()->sendRequest(
         make<RequestVo>(CommunicatorApiDefines::PLACE_BET,
             make<Dict>(Dict { { "match", bet->match->id }, { "home_result", teamAResult },
-                { "guest_result", teamBResult }, { "withPremiumMoney", withPremiumMoney } })),
+                { "guest_result", teamBResult }, { "withPremiumMoney", withPremiumMoney } }),
+            RequestOptions { .standardMoney = double(rules ? rules->stake() : 0) }),
         {}, Handler(this, [this, bet] { takeBack(bet); }));
 }
 

@@ -218,12 +218,12 @@ void MatchProxy::setActionCardsForNextMatch(
             ids->add(card->id);
     const auto channel = find<CommunicatorRequestProxy>();
     channel->sendRequest(make<RequestVo>(CommunicatorApiDefines::SELECT_ACTIONCARDS_FOR_MATCH,
-                             make<Dict>(Dict { { "action_cards", ids }, { "match", match->id } })),
+                             make<Dict>(Dict { { "action_cards", ids }, { "match", match->id } }),
+                             RequestOptions { .about = { cards, match } }),
         Handler(this,
             [channel, ids, cards, match] {
                 channel->accepted<MatchVO>(match->id, { { "action_cards", ids } });
                 match->actioncards = cards;
             }),
-        Handler([] {}), // refused: it has begun, with the cards that it had
-        { cards, match });
+        Handler([] {})); // refused: it has begun, with the cards that it had
 }

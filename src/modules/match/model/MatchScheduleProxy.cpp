@@ -66,11 +66,7 @@ void MatchScheduleProxy::keep(const Ref<MatchVO>& match)
 
 void MatchScheduleProxy::scheduleMatch(const QString& teamId)
 {
-    const auto channel = find<CommunicatorRequestProxy>();
-    for (const auto& challenge : channel->underWay(CommunicatorApiDefines::SCHEDULE_MATCH))
-        if (challenge->parameters.as<StartMatchParameters>()->opposingTeam == teamId)
-            return; // tapped again before the answer
-    channel->sendRequest(
+    find<CommunicatorRequestProxy>()->sendOnce(teamId,
         make<RequestVo>(CommunicatorApiDefines::SCHEDULE_MATCH, make<StartMatchParameters>(teamId)), {},
         Handler(this, [this] { send(MatchDefines::INFO_MATCH_SCHEDULE_FAILED); }));
 }

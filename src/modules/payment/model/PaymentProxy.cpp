@@ -142,16 +142,15 @@ void PaymentProxy::loadPaymentProfiles(const QString& notification)
         return send(PaymentDefines::INFO_PAYMENT_NOT_AVAILABLE);
     }
     m_responseNotification = notification;
-    if (!std::exchange(m_isLoading, true))
-        find<CommunicatorRequestProxy>()->sendRequest(
-            make<CachedRequestVo>(CommunicatorApiDefines::GET_PAYMENT_PROFILES),
+    const auto channel = find<CommunicatorRequestProxy>();
+    if (channel->underWay(CommunicatorApiDefines::GET_PAYMENT_PROFILES).empty())
+        channel->sendRequest(make<CachedRequestVo>(CommunicatorApiDefines::GET_PAYMENT_PROFILES),
             { this, &PaymentProxy::onPaymentProfilesLoaded },
             { this, &PaymentProxy::onPaymentProfilesFailed });
 }
 
 void PaymentProxy::onPaymentProfilesLoaded(const Ref<ResponseVo>& response)
 {
-    m_isLoading = false;
     const auto profiles = make<BuyablePackages>();
     ConventionMapper mapper({ { "payment_image_url", "thumbnailImageUrl" } });
     for (const Value& record : elements(response->data)) {
@@ -168,11 +167,7 @@ void PaymentProxy::onPaymentProfilesLoaded(const Ref<ResponseVo>& response)
     m_purchaseService->getProductsDetails(*profiles);
 }
 
-void PaymentProxy::onPaymentProfilesFailed()
-{
-    m_isLoading = false;
-    send(PaymentDefines::INFO_PAYMENT_NOT_AVAILABLE);
-}
+void PaymentProxy::onPaymentProfilesFailed() { send(PaymentDefines::INFO_PAYMENT_NOT_AVAILABLE); }
 
 void PaymentProxy::onProductDetails(const PurchaseEvent& event)
 {

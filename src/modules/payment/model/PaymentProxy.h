@@ -53,7 +53,6 @@ private:
 
     Ref<IPurchaseService> m_purchaseService; // none if there is no store at all
     bool m_purchaseAvailable = false;
-    bool m_isLoading = false; // the backend was asked for the packages
     bool m_productDetailsLoaded = false; // the store has told of the latest list's products, or of none
     QString m_responseNotification;
     Transactions m_pendingTransactions; // paid before the store's first answer

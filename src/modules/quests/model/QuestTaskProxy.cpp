@@ -296,16 +296,14 @@ void QuestTaskProxy::closeFinishedQuest(const Ref<QuestVo>& quest)
 
 void QuestTaskProxy::skipQuest(const Ref<QuestVo>& quest)
 {
-    if (isBeingSkipped(*quest))
-        return;
-    find<CommunicatorRequestProxy>()->sendRequest(make<RequestVo>(CommunicatorApiDefines::SKIP_QUEST,
-        make<Dict>(Dict { { "quest", quest->id }, { "withPremiumMoney", quest->premiumToSkip } })));
+    find<CommunicatorRequestProxy>()->sendOnce(quest->id,
+        make<RequestVo>(CommunicatorApiDefines::SKIP_QUEST,
+            make<Dict>(Dict { { "quest", quest->id }, { "withPremiumMoney", quest->premiumToSkip } })));
 }
 
 bool QuestTaskProxy::isBeingSkipped(const QuestVo& quest) const
 {
-    return std::ranges::any_of(find<CommunicatorRequestProxy>()->underWay(CommunicatorApiDefines::SKIP_QUEST),
-        [&](const auto& order) { return readMember(order->parameters, "quest") == quest.id; });
+    return find<CommunicatorRequestProxy>()->isSentFor(CommunicatorApiDefines::SKIP_QUEST, quest.id);
 }
 
 void QuestTaskProxy::trackQuestTaskAction(const QString& action)

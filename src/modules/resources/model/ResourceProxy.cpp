@@ -100,13 +100,10 @@ std::vector<Ref<IsoEngineItemInstanceVO>> ResourceProxy::getOrdered(const QStrin
     const auto placed = find<IsoEngineItemInstanceProxy>();
     if (!channel || !placed)
         return ordered;
-    const auto idOf
-        = [](const Ref<RequestVo>& order) { return readMember(order->parameters, "flashId").to<QString>(); };
-    const auto steps = channel->underWay(CommunicatorApiDefines::CHANGE_STATE);
     for (const char* url : { CommunicatorApiDefines::PLACE_ITEM, CommunicatorApiDefines::LEVELUP_ITEM })
         for (const auto& order : channel->underWay(url)) {
-            const QString id = idOf(order);
-            if (std::ranges::find(steps, id, idOf) != steps.end())
+            const auto id = order->about.front().to<QString>();
+            if (channel->isSentFor(CommunicatorApiDefines::CHANGE_STATE, id))
                 continue; // its end is ordered, too
             const auto building = placed->getItemInstanceById(id);
             const auto item = building ? building->item.as<GameItemVO>() : nullptr;

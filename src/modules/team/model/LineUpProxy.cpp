@@ -88,7 +88,7 @@ void LineUpProxy::removePlayer(const Ref<TeamVO>& team, const Ref<PlayerVo>& pla
     if (!team)
         return;
     const auto sent = find<CommunicatorRequestProxy>()->lastSent<TempLineUpVo>(
-        CommunicatorApiDefines::SET_LINEUP); // which may become the saved one
+        CommunicatorApiDefines::SET_LINEUP, team); // which may become the saved one
     for (const auto& lineup : { getLineupByTeam(team), Ref<LineUpVo>(sent) })
         if (lineup)
             dropFrom(*lineup, player);
@@ -177,7 +177,8 @@ void LineUpProxy::applyTempLineup()
         return;
     find<CommunicatorRequestProxy>()->sendRequest(
         make<RequestVo>(CommunicatorApiDefines::SET_LINEUP,
-            make<TeamLineupParameters>(sent, find<UserDataProxy>()->myUser()->userServerId)),
+            make<TeamLineupParameters>(sent, find<UserDataProxy>()->myUser()->userServerId),
+            RequestOptions { .about = { sent, sent->team } }),
         Handler(this, &LineUpProxy::lineupSaved), {}, { sent });
 }
 
@@ -200,7 +201,8 @@ void LineUpProxy::applyTactics()
         return;
     find<CommunicatorRequestProxy>()->sendRequest(
         make<RequestVo>(CommunicatorApiDefines::SET_TACTICS,
-            make<TeamTacticsParameters>(sent, find<UserDataProxy>()->myUser()->userServerId)),
+            make<TeamTacticsParameters>(sent, find<UserDataProxy>()->myUser()->userServerId),
+            RequestOptions { .about = { sent, sent->team } }),
         Handler(this, &LineUpProxy::tacticsSaved), {}, { sent });
 }
 

@@ -57,12 +57,8 @@ Ref<TempLineUpVo> LineupDraft::latest(const Ref<TeamVO>& team) const
     if (!saved)
         return {};
     const auto channel = m_lineups.find<CommunicatorRequestProxy>();
-    const auto sent = [&](const char* url) {
-        const auto last = channel->lastSent<TempLineUpVo>(url);
-        return last && last->team == team ? last : Ref<TempLineUpVo>();
-    };
-    const auto lineup = sent(CommunicatorApiDefines::SET_LINEUP);
-    const auto tactics = sent(CommunicatorApiDefines::SET_TACTICS);
+    const auto lineup = channel->lastSent<TempLineUpVo>(CommunicatorApiDefines::SET_LINEUP, team);
+    const auto tactics = channel->lastSent<TempLineUpVo>(CommunicatorApiDefines::SET_TACTICS, team);
     const auto draft = copyOf(lineup ? *lineup : *saved, tactics ? tactics->hardness : team->hardness,
         tactics ? tactics->alignment : team->alignment);
     if (draft->zoneInstances->isEmpty()) // nobody was ever lined up

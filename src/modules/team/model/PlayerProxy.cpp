@@ -243,19 +243,18 @@ void PlayerProxy::restorePlayerFreshnesses(const Ref<Players>& players, int prem
             served->add(player);
         }
     if (!served->isEmpty())
-        channel->sendRequest(make<RequestVo>(url, premiumService(joinValues(served, "id"), premiumMoney)), {},
-            {}, std::vector<Value>(served->begin(), served->end()));
+        channel->sendRequest(make<RequestVo>(url, premiumService(joinValues(served, "id"), premiumMoney),
+            RequestOptions { .about = { served->begin(), served->end() } }));
 }
 
 void PlayerProxy::healPlayers(const Ref<PlayerVo>& player, int premiumMoney)
 {
-    const auto channel = find<CommunicatorRequestProxy>();
-    const auto url = CommunicatorApiDefines::HEAL_PLAYERS;
-    if (isLeaving(player) || channel->isSentFor(url, player))
+    if (isLeaving(player))
         return;
     if (player->injuriesData)
         *player->injuriesData = {};
-    channel->sendRequest(make<RequestVo>(url, premiumService(player->id, premiumMoney)), {}, {}, { player });
+    find<CommunicatorRequestProxy>()->sendOnce(player,
+        make<RequestVo>(CommunicatorApiDefines::HEAL_PLAYERS, premiumService(player->id, premiumMoney)));
 }
 
 // Matches

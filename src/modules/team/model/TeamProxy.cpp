@@ -248,7 +248,8 @@ void TeamProxy::changeTeamLogo(const Ref<TeamVO>& team, const Ref<LogoVO>& logo)
 {
     find<CommunicatorRequestProxy>()->sendRequest(
         make<RequestVo>(CommunicatorApiDefines::CHANGE_TEAM_LOGO,
-            make<TeamParameters>(QString(), QString(), team->id, QString(), ownUserServer(), logo)),
+            make<TeamParameters>(QString(), QString(), team->id, QString(), ownUserServer(), logo),
+            RequestOptions { .about = { logo } }),
         Handler(this, &TeamProxy::logoChanged), {}, { logo, team });
 }
 
@@ -284,12 +285,9 @@ void TeamProxy::unlockPlayerSlot()
 
 void TeamProxy::resotoreMorale(const Ref<TeamVO>& team, int premiumMoney)
 {
-    const auto channel = find<CommunicatorRequestProxy>();
-    if (!channel->isSentFor(CommunicatorApiDefines::BOOST_MORALE, team)) // it would be paid twice
-        channel->sendRequest(
-            make<RequestVo>(CommunicatorApiDefines::BOOST_MORALE,
-                make<Dict>(Dict { { "team", team->id }, { "withPremiumMoney", premiumMoney } })),
-            {}, {}, { team });
+    find<CommunicatorRequestProxy>()->sendOnce(team,
+        make<RequestVo>(CommunicatorApiDefines::BOOST_MORALE,
+            make<Dict>(Dict { { "team", team->id }, { "withPremiumMoney", premiumMoney } })));
 }
 
 QString TeamProxy::ownUserServer() const { return userServerOf(find<UserDataProxy>()->myUser()); }

@@ -206,7 +206,7 @@ void TrainingInstanceProxy::resetPendingTrainingInstances()
 
 double TrainingInstanceProxy::sumTrainingCosts(const Ref<TrainingInstanceVo>& run) const
 {
-    return double(run->players->size()) * run->training->price;
+    return run->training->priceFor(run->players->size());
 }
 
 void TrainingInstanceProxy::startTrainingInstance(const Ref<TrainingInstanceVo>& run, int premiumMoney)
@@ -215,12 +215,12 @@ void TrainingInstanceProxy::startTrainingInstance(const Ref<TrainingInstanceVo>&
         return;
     const auto order = make<StartTrainingParameters>(run->training->id, joinValues(run->players, "id"),
         find<UserDataProxy>()->myUser()->userServerId, premiumMoney);
-    std::vector<Value> about { run };
-    about.insert(about.end(), run->players->begin(), run->players->end());
-    const auto request = make<RequestVo>(CommunicatorApiDefines::START_TRAINING, order);
-    request->standardMoney = sumTrainingCosts(run);
-    find<CommunicatorRequestProxy>()->sendRequest(request, Handler(this, &TrainingInstanceProxy::runStarted),
-        Handler(this, &TrainingInstanceProxy::startFailed), about);
+    find<CommunicatorRequestProxy>()->sendOnce(run,
+        make<RequestVo>(CommunicatorApiDefines::START_TRAINING, order,
+            RequestOptions { .standardMoney = sumTrainingCosts(run),
+                .about = { run->players->begin(), run->players->end() } }),
+        Handler(this, &TrainingInstanceProxy::runStarted),
+        Handler(this, &TrainingInstanceProxy::startFailed));
     run->isPending = true;
     send(TeamDefines::INFO_TRAINING_INSTANCE_PENDING, run);
 }
@@ -243,10 +243,8 @@ void TrainingInstanceProxy::startFailed(const Ref<ResponseVo>&, const Ref<Traini
 void TrainingInstanceProxy::accelerateTrainingInstance(
     const Ref<TrainingInstanceVo>& run, int timeLeft, int premiumMoney)
 {
-    const auto channel = find<CommunicatorRequestProxy>();
-    if (!channel->isSentFor(CommunicatorApiDefines::FINISH_TRAINING, run)) // it would be paid twice
-        channel->sendRequest(make<RequestVo>(CommunicatorApiDefines::FINISH_TRAINING,
-                                 make<Dict>(Dict { { "players", joinValues(run->players, "id") },
-                                     { "timeLeft", timeLeft }, { "withPremiumMoney", premiumMoney } })),
-            {}, {}, { run });
+    find<CommunicatorRequestProxy>()->sendOnce(run,
+        make<RequestVo>(CommunicatorApiDefines::FINISH_TRAINING,
+            make<Dict>(Dict { { "players", joinValues(run->players, "id") }, { "timeLeft", timeLeft },
+                { "withPremiumMoney", premiumMoney } })));
 }

@@ -104,11 +104,13 @@ void TransferMarketProxy::buyPlayer(const Ref<PlayerVo>& player, int premiumMone
 {
     const auto order = make<PlayerTransferParameters>(player->id, premiumMoney,
         find<TeamProxy>()->myTeam()->id, find<UserDataProxy>()->myUser()->userServerId);
-    const auto request = make<RequestVo>(CommunicatorApiDefines::BUY_PLAYER_FROM_TRANSFER_MARKET, order);
-    request->standardMoney = player->isPremiumPlayer ? 0 : player->price;
-    find<CommunicatorRequestProxy>()->sendRequest(request, Handler(this, &TransferMarketProxy::playerBought),
-        Handler(this, &TransferMarketProxy::purchaseRefused), { player });
-    waitForPlayers();
+    const double price = player->isPremiumPlayer ? 0 : player->price;
+    if (find<CommunicatorRequestProxy>()->sendOnce(player,
+            make<RequestVo>(CommunicatorApiDefines::BUY_PLAYER_FROM_TRANSFER_MARKET, order,
+                RequestOptions { .standardMoney = price }),
+            Handler(this, &TransferMarketProxy::playerBought),
+            Handler(this, &TransferMarketProxy::purchaseRefused)))
+        waitForPlayers();
 }
 
 void TransferMarketProxy::playerBought(const Ref<ResponseVo>&, const Ref<PlayerVo>& player)
@@ -130,13 +132,10 @@ void TransferMarketProxy::sellPlayer(const Ref<PlayerVo>& player)
 {
     if (!player->team) // retired while the user thought about it
         return send(TeamDefines::INFO_PLAYER_TRANSFER_CANCELD, player);
-    const auto channel = find<CommunicatorRequestProxy>();
-    if (channel->isSentFor(CommunicatorApiDefines::SELL_PLAYER, player))
-        return;
-    channel->sendRequest(
-        make<RequestVo>(CommunicatorApiDefines::SELL_PLAYER, make<PlayerTransferParameters>(player->id)),
-        Handler(this, &TransferMarketProxy::playerSold), {}, { player });
-    waitForPlayers();
+    if (find<CommunicatorRequestProxy>()->sendOnce(player,
+            make<RequestVo>(CommunicatorApiDefines::SELL_PLAYER, make<PlayerTransferParameters>(player->id)),
+            Handler(this, &TransferMarketProxy::playerSold)))
+        waitForPlayers();
 }
 
 void TransferMarketProxy::playerSold(const Ref<ResponseVo>&, const Ref<PlayerVo>& player)

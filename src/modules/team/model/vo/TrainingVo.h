@@ -30,6 +30,8 @@ public:
     FIELD(QString, originalImageUrl);
     FIELD(int, trainingMax) = 0; // players whose base value is higher gain nothing
 
+    double priceFor(int players) const { return double(players) * price; }
+
     static void describe(Description& d);
 };
 

@@ -79,7 +79,7 @@ void TrainingRenderer::showIdle(const TrainingInstanceVo& run)
     m_players->displayObject()->setAlpha(1);
     m_players->displayObject().as<Container>()->setPointerChildren(true);
     write("time", m_time.formatTime(run.training->duration));
-    m_price->countToValue(run.training->price * std::max(1, run.players->size()));
+    m_price->countToValue(run.training->priceFor(std::max(1, run.players->size())));
 }
 
 void TrainingRenderer::showRunning()
