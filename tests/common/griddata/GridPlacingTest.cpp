@@ -119,7 +119,12 @@ TEST_F(GridPlacingTest, whoHoldsShiftPlacesAnotherOneIfThereIsOne)
         return isCarrying;
     };
     backend.misbehave({ .path = "grid/PlaceItem", .delay = 60'000 });
-    users->myUser()->standardMoney = tree->staticPurchaseRequirements->standardMoney * 3;
+    users->myUser()->standardMoney = tree->staticPurchaseRequirements->standardMoney * 4;
+    listen({ PopupDefines::INFO_MESSAGE_OCCURED });
+    tree->maxAmountOfThisItem = onEngine->getInstancesOfItemId("tree").size() + 1;
+    EXPECT_FALSE(isFollowed(false)) << "there may be no more";
+    EXPECT_FALSE(heard.contains("INFO_MESSAGE_OCCURED"));
+    tree->maxAmountOfThisItem = -1;
     EXPECT_TRUE(isFollowed(false));
     EXPECT_TRUE(isFollowed(false));
     EXPECT_FALSE(isFollowed(false)) << "the others aren't paid yet";
@@ -206,6 +211,21 @@ TEST_F(GridPlacingTest, whatStandsOnAnItemMovesAlong)
 
     EXPECT_THROW(items->wrackItemInstance(square), Error);
     EXPECT_TRUE(isOnEngine(square) && items->findItemInstance(square->id)) << "something stands on it";
+}
+
+TEST_F(GridPlacingTest, anUpdateTurnsNothingThatIsBeingDragged)
+{
+    const auto stand = first("stand");
+    const QString side = stand->orientation;
+    const Value told = readJson(
+        QString(R"({"flash_id": "%1", "position_angle": "%2"})").arg(stand->id, side == "N" ? "S" : "N"));
+    items->initObjectMove(stand);
+    items->updateItemInstance(told);
+    EXPECT_EQ(stand->orientation, side);
+    core->send(IsoEngineDefines::CMD_CANCEL_CURRENT_INTERACTION);
+    EXPECT_EQ(stand->orientation, side);
+    items->updateItemInstance(told);
+    EXPECT_NE(stand->orientation, side);
 }
 
 TEST_F(GridPlacingTest, anUpgradedItemTakesOverWhenTheBackendTellsOfIt)

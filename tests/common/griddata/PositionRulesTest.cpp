@@ -71,6 +71,20 @@ TEST_F(PositionRulesTest, groundGrowsOutOfGround)
     EXPECT_TRUE(borders("Ground 5x5", { 10, 5 }, 5, { 9, 5 }));
 }
 
+TEST_F(PositionRulesTest, noGroundLiesOnOtherGround)
+{
+    GroundPositionValidator rule(engine, make<ItemProxy>());
+    const auto piece = ground("Lawn", { 3, 3 }, 1);
+    const auto isValid = [&] { return rule.isPositionValid(piece, grid->grid()); };
+    engine->addObject(ground("neighbour", { 2, 3 }, 1));
+    engine->addObject(instanceOf(itemKind("street"), { 3, 3 }));
+    EXPECT_TRUE(isValid()) << "a street without ground";
+    action->setActionObject(piece, {}, false);
+    EXPECT_TRUE(isValid()) << "it isn't in its own way";
+    engine->addObject(ground("old", { 3, 3 }, 1));
+    EXPECT_FALSE(isValid());
+}
+
 TEST_F(PositionRulesTest, groundLiesOnItsLatticeWithAllThatStandsOnIt)
 {
     GroundSnapper snapper;

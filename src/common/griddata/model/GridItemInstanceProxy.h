@@ -64,6 +64,8 @@ public:
     // Placing, moving and removing (GridItemPlacing.cpp). God mode: wherever the player likes, by the
     // backend's commands for testers.
 
+    /// Why no more of an item may stand on the grid, in the player's words; empty if more may.
+    QString limitReached(const Ref<GameItemVO>& item) const;
     void initObjectPlacing(
         const Ref<GameItemInstanceVO>& object, const Ref<PlacingOptionsVo>& options, bool godMode = false);
     void initObjectMove(const Ref<GameItemInstanceVO>& object, bool godMode = false);

@@ -3,6 +3,7 @@
 #include "common/communicator2/CommunicatorApiDefines.h"
 #include "common/communicator2/requests/vo/Parameters.h"
 #include "common/gamedata/GameDataDefines.h"
+#include "common/gamedata/model/ItemCategoryProxy.h"
 #include "common/gamedata/model/ItemProxy.h"
 #include "common/griddata/GridDataDefines.h"
 #include "common/griddata/model/GridDataProxy.h"
@@ -20,6 +21,8 @@
 #include "isoengine/model/vo/IsoEngineNotificationVos.h"
 #include "isoengine/ui/IIsoEngineObjectUi.h"
 #include "modules/gui/GuiDefines.h"
+#include "modules/main/util/StringUtils.h"
+#include "runtime/locale/Texts.h"
 
 using namespace CommunicatorApiDefines;
 using GridDataDefines::TEMP_GROUP_NAME;
@@ -104,6 +107,25 @@ QString angleOf(const GameItemInstanceVO& instance)
 } // namespace
 
 // Placing, moving and growing
+
+QString GridItemInstanceProxy::limitReached(const Ref<GameItemVO>& item) const
+{
+    const double placed = find<IsoEngineItemInstanceProxy>()->getInstancesOfItemId(item->id).size();
+    if (item->maxAmountOfThisItem > 0 && placed >= item->maxAmountOfThisItem)
+        return _("You can only place one item of this kind");
+    const auto status = find<ItemCategoryProxy>()->getItemCategoryLimitations(item);
+    if (!status)
+        return {};
+    const auto& category = *status->category;
+    if (category.maxAmountOfThisCategory > 0
+        && status->currentAmountOfThisCategory >= category.maxAmountOfThisCategory)
+        return StringUtils::replace(_("You can only place %1$s items of the categorie %2$s"),
+            { category.maxAmountOfThisCategory, category.name });
+    if (category.maxAmountOfThisItem > 0 && status->currentAmountOfThisItem >= category.maxAmountOfThisItem)
+        return StringUtils::replace(
+            _("You can place the item %1$s only %2$s times"), { item->name, category.maxAmountOfThisItem });
+    return {};
+}
 
 void GridItemInstanceProxy::initObjectPlacing(
     const Ref<GameItemInstanceVO>& object, const Ref<PlacingOptionsVo>& options, bool godMode)

@@ -76,7 +76,7 @@ void GridDataApplicationMediator::dropped(
     m_instances->placeObject(placing->object, placing->placingOptions, placing->godMode,
         int(placing->placingOptions->premiumMoney));
     send(GridActionsDefines::CMD_ACTION_MODE_CHANGE, GridActionsDefines::DEFAULT_MODE_ACTION);
-    if (type == IsoEngineDefines::TYPE_CONTINIOUSLY
+    if (type == IsoEngineDefines::TYPE_CONTINIOUSLY && m_instances->limitReached(item).isEmpty()
         && (placing->placingOptions->isInventory ? !isUsedUp(item) : canAffordAnother(item)))
         placeNext(placing, item);
 }
@@ -127,7 +127,7 @@ bool GridDataApplicationMediator::isUsedUp(const Ref<GameItemVO>& item) const
 bool GridDataApplicationMediator::canAffordAnother(const Ref<GameItemVO>& item) const
 {
     const auto purse = find<UserDataProxy>()->purse();
-    purse->experienceLevel = NAN;
+    purse->experienceLevel = item->staticPurchaseRequirements->level;
     const auto teams = find<TeamProxy>();
     return !m_items->getMissingItemPurchaseRequirements(item, purse, teams ? teams->myTeam() : Value());
 }

@@ -25,6 +25,8 @@ bool GroundPositionValidator::isPositionValid(
     const int width = int(ground->bounds.x), depth = int(ground->bounds.y);
     if (ground->item->name.contains("Ground 5x5") && std::abs(x) + std::abs(y) < NEAREST)
         return false;
+    if (!ground->everyCell([&](int x, int y) { return !hasGround(x, y, ground); }))
+        return false; // a paved piece would carry it, by the engine's rules
     // On the far sides it is the row beyond the next one.
     for (int i = 0; i < width; ++i)
         if (hasGround(x + i, y - 1) || hasGround(x + i, y + depth + 1))
@@ -35,11 +37,11 @@ bool GroundPositionValidator::isPositionValid(
     return false;
 }
 
-bool GroundPositionValidator::hasGround(int x, int y) const
+bool GroundPositionValidator::hasGround(int x, int y, const Ref<IsoEngineObjectVO>& but) const
 {
     return std::ranges::any_of(m_isoEngineProxy->getObjectsAt(x, y), [&](const auto& object) {
         const auto instance = object.template as<GameItemInstanceVO>();
-        return instance && instance->item
+        return instance && instance != but && instance->item
             && m_itemProxy->isItemWithStaticTag(instance->gameItem(), GameDataDefines::ITEM_TAG_GROUND);
     });
 }

@@ -15,7 +15,7 @@ public:
     bool isPositionValid(const Ref<IsoEngineObjectVO>& object, const Ref<IsoEngineGridVo>& grid) override;
 
 private:
-    bool hasGround(int x, int y) const;
+    bool hasGround(int x, int y, const Ref<IsoEngineObjectVO>& but = {}) const;
 
     const Ref<IsoEngineProxy> m_isoEngineProxy;
     const Ref<ItemProxy> m_itemProxy;
