@@ -1,6 +1,7 @@
 #pragma once
 
-/// The backend's endpoints, "controller/Action" below the launch setting "apiBaseURL".
+/// The backend's endpoints, "controller/Action" below the launch setting "apiBaseURL". Actions that begin
+/// with "Get" only read.
 namespace CommunicatorApiDefines {
 
 constexpr auto GET_USER = "user/GetUser";
@@ -130,5 +131,8 @@ constexpr auto PLAY_ACTIONCARD = "actioncard/PlayActionCardForMove";
 constexpr auto GET_BETS = "bet/GetMyBets";
 constexpr auto GET_BET_REWARDS = "bet/GetBetRewards";
 constexpr auto PLACE_BET = "bet/PlaceBet";
+
+/// Told for the developers alone: the player misses nothing if they are lost.
+constexpr const char* REPORTS[] { TRACK_FEATURE_USAGE, LOG_ERROR };
 
 } // namespace CommunicatorApiDefines

@@ -21,6 +21,8 @@ bool changesGrounds(const RequestVo& request)
             CHEAT_MOVE_ITEM, CHEAT_REMOVE_ITEM });
 }
 
+bool isPayment(const RequestVo& request) { return request.url.startsWith("payment/"); }
+
 /// After these the game knows no more than what the backend has.
 bool endsGame(const RequestVo& request)
 {
@@ -41,13 +43,21 @@ bool concernOtherBuildings(const RequestVo& a, const RequestVo& b)
 
 } // namespace
 
+bool RequestQueue::isChange(const RequestVo& request)
+{
+    return !request.cacheResponse && !request.url.contains("/Get")
+        && std::ranges::find(REPORTS, request.url) == std::end(REPORTS);
+}
+
 bool RequestQueue::keepsOrder(const RequestVo& request)
 {
-    return changesGrounds(request) || endsGame(request);
+    return changesGrounds(request) || endsGame(request) || isPayment(request);
 }
 
 bool RequestQueue::waitsFor(const Waiting& later, const Waiting& earlier)
 {
+    if (isPayment(*earlier.request))
+        return later.request->url == LOGOUT;
     if (earlier.changesGrounds)
         return endsGame(*later.request) || loadsGroundsOf(*later.request, *earlier.request)
             || (later.changesGrounds && !concernOtherBuildings(*later.request, *earlier.request));
@@ -62,6 +72,10 @@ bool RequestQueue::isFirst(size_t place) const
 
 bool RequestQueue::add(const Ref<RequestVo>& request)
 {
+    if (isPayment(*request)) { // also before a sign-out that still waits
+        m_requests.push_front({ request, false });
+        return true;
+    }
     m_requests.push_back({ request, changesGrounds(*request) });
     return isFirst(m_requests.size() - 1);
 }

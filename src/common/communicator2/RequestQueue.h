@@ -9,11 +9,15 @@
 ///
 /// What changes the grounds has an order of its own beside all others. Only collecting from a building
 /// doesn't wait for another one: whoever taps five and closes the game has collected from all of them.
+///
+/// Payments wait for nobody, but a sign-out waits for them: they are for the club that is signed in.
 class RequestQueue {
 public:
     using Requests = std::vector<Ref<RequestVo>>;
 
-    /// Whether it waits for its turn even if it has priority.
+    /// Whether the player would miss it if it were lost.
+    static bool isChange(const RequestVo& request);
+    /// Whether it has its turn even if it has priority.
     static bool keepsOrder(const RequestVo& request);
 
     /// True if its turn is now.
@@ -22,7 +26,7 @@ public:
     /// Those whose turn comes with that.
     Requests remove(const Ref<RequestVo>& request);
     void clear() { m_requests.clear(); }
-    /// Those that wait for nobody, the oldest first. They may be under way.
+    /// Those that wait for nobody, payments first, then the oldest. They may be under way.
     Requests first() const;
 
 private:

@@ -1,40 +1,60 @@
 #include "modules/main/BackKeyMediator.h"
 
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/logging/OnScreenLogger.h"
 #include "modules/main/MainProxy.h"
 #include "modules/popups/PopupDefines.h"
 #include "modules/popups/view/MessageMediator.h"
 #include "runtime/app/Application.h"
+#include "runtime/clip/ClipLibrary.h"
 #include "runtime/locale/Texts.h"
 
 namespace {
 
-/// Asks above everything that is open. Other questions stay where they are.
+constexpr double LONGEST_SAVING = 5000; // ms
+
+/// Speaks above everything, also what opens later: without a connection, its message comes again.
 class ClosingMediator : public MessageMediator {
 public:
     static constexpr auto NAME = "ClosingMediator";
 
-    explicit ClosingMediator(const Ref<ConfirmationPopupVo>& question)
+    /// Without a question it says that the program is about to end, which nothing takes back.
+    explicit ClosingMediator(const Ref<ConfirmationPopupVo>& question = {})
         : MessageMediator(NAME)
         , m_question(question)
     {
-        popup().setContent(question->headline, question->message);
-        popup().setButtons({ _("No"), _("Yes") });
+        if (question) {
+            popup().setContent(question->headline, question->message);
+            popup().setButtons({ _("No"), _("Yes") });
+        } else {
+            popup().setContent(_("Exiting Velmora"), _("Wait while your changes are saved ..."));
+            popup().setButtons({});
+            popup().addPopupItem(ClipLibrary::shared().make("WaitingBall"));
+        }
         popup().selectSignal.add(this, &ClosingMediator::answer);
         hear(PopupDefines::INFO_OPEN_POPUP, { this, &ClosingMediator::stayOnTop });
     }
-    void goBack() override { close(); }
+    bool isAsking() const { return bool(m_question); }
+    void confirm()
+    {
+        close();
+        m_question->confirmCallback(Value());
+    }
+    void goBack() override
+    {
+        if (isAsking())
+            close();
+    }
 
 protected:
     void onRegister() override
     {
         MessageMediator::onRegister();
-        popup().setNpc(npc(m_question->npc));
+        popup().setNpc(npc("trainer"));
         show(true);
     }
 
 private:
-    /// Without a connection, its message comes again while this one is open.
     void stayOnTop(const Value& opened)
     {
         if (opened == Value(popup().displayObject()))
@@ -42,12 +62,7 @@ private:
         takeOff();
         show(true);
     }
-    void answer(const QString& label)
-    {
-        close();
-        if (label == _("Yes"))
-            m_question->confirmCallback(Value());
-    }
+    void answer(const QString& label) { label == _("Yes") ? confirm() : close(); }
 
     const Ref<ConfirmationPopupVo> m_question;
 };
@@ -85,13 +100,17 @@ void BackKeyMediator::onKeyDown(KeyEvent& event)
     }
 }
 
-/// Whoever closes the window again while it asks has answered.
+/// Whoever closes the window again while it asks has answered, and doesn't want to wait while it saves.
 void BackKeyMediator::onClosing(Event& event)
 {
-    if (core()->hasMediator(ClosingMediator::NAME))
+    const auto closing = find<ClosingMediator>();
+    if (closing && !closing->isAsking())
         return;
     event.preventDefault();
-    core()->registerMediator(make<ClosingMediator>(questionToQuit()));
+    if (closing)
+        closing->confirm();
+    else
+        core()->registerMediator(make<ClosingMediator>(questionToQuit()));
 }
 
 Ref<ConfirmationPopupVo> BackKeyMediator::questionToQuit()
@@ -100,8 +119,27 @@ Ref<ConfirmationPopupVo> BackKeyMediator::questionToQuit()
     question->headline = _("Exiting Velmora");
     question->message = _("You are about to exit the Game. Do You really want to quit?");
     question->npc = "trainer";
-    question->confirmCallback = { this, &BackKeyMediator::exitApp };
+    question->confirmCallback = { this, [this] { exitWhenSaved(Clock::get().now() + LONGEST_SAVING); } };
     return question;
+}
+
+/// At the given time at the latest.
+void BackKeyMediator::exitWhenSaved(double latest)
+{
+    constexpr double STEP = 50; // ms
+    if (!isSaving() || Clock::get().now() >= latest)
+        return exitApp();
+    if (!core()->hasMediator(ClosingMediator::NAME))
+        core()->registerMediator(make<ClosingMediator>());
+    Clock::get().after(STEP, { this, [this, latest] { exitWhenSaved(latest); } });
+}
+
+/// Before the game has started there is nothing to save.
+bool BackKeyMediator::isSaving() const
+{
+    return find<MainProxy>()->gameStarted()
+        && std::ranges::any_of(find<CommunicatorRequestProxy>()->underWay(),
+            [](const auto& request) { return RequestQueue::isChange(*request); });
 }
 
 void BackKeyMediator::exitApp()

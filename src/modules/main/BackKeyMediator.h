@@ -6,7 +6,8 @@
 class ConfirmationPopupVo;
 
 /// Lets the back key close what was opened last. When nothing is open, it asks whether to quit; so does
-/// whoever closes the window, whatever is open. Without that question the program doesn't end.
+/// whoever closes the window, whatever is open. Without that question the program doesn't end, and after it
+/// what the player has changed is saved first, unless that takes too long.
 class BackKeyMediator : public Mediator {
 public:
     static constexpr auto NAME = "BackKeyMediator";
@@ -26,5 +27,7 @@ private:
     void onExiting(Event& event);
     void onSuspending();
     Ref<ConfirmationPopupVo> questionToQuit();
+    void exitWhenSaved(double latest);
+    bool isSaving() const;
     void exitApp();
 };

@@ -88,6 +88,20 @@ TEST_F(ChannelTest, changesOfTheGroundsKeepAnOrderOfTheirOwn)
     EXPECT_EQ(answers.last(), "logout");
 }
 
+TEST_F(ChannelTest, whatWasPaidForIsToldBeforeTheSignOut)
+{
+    for (const auto path : { "payment/P", "payment/Q", "user/logout" })
+        backend.answer(path, [](localbackend::Call&) { return true; });
+    backend.misbehave({ .path = "payment/P", .delay = 100 });
+    backend.misbehave({ .path = "payment/Q", .delay = 300 });
+    ask("payment/P", true);
+    ask("test/A");
+    ask("user/logout");
+    ask("payment/Q", true); // paid while the sign-out waits
+    ASSERT_TRUE(answered(4));
+    EXPECT_EQ(answers.last(), "t");
+}
+
 TEST_F(ChannelTest, whatWaitsInTheQueueIsSentAgainOnceWhenTheConnectionWasLost)
 {
     backend.misbehave({ .kind = Fault::DROP, .path = "test/A", .delay = 60'000 });

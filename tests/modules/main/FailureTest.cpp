@@ -2,9 +2,13 @@
 #include "common/communicator2/CommunicatorDefines.h"
 #include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/facebook/FbDefines.h"
-#include "modules/RunningGame.h"
+#include "modules/BadLine.h"
+#include "modules/main/MainProxy.h"
 #include "modules/popups/PopupDefines.h"
 #include "modules/popups/model/vo/PopupVos.h"
+#include "modules/team/TeamDefines.h"
+#include "modules/team/model/LineUpProxy.h"
+#include "modules/team/model/TeamProxy.h"
 #include "runtime/device/Device.h"
 #include "runtime/locale/Texts.h"
 
@@ -22,6 +26,26 @@ struct Failure : RunningGame {
 
     Ref<InfoPopupVo> told;
     int stops = 0;
+};
+
+/// Counts how often the program would end, which it doesn't: other tests go on.
+struct Ends {
+    Ends()
+    {
+        for (const char* event : { Application::CLOSING, Application::EXITING })
+            Application::get().on(event, listener, { .priority = -1 });
+    }
+    ~Ends()
+    {
+        for (const char* event : { Application::CLOSING, Application::EXITING })
+            Application::get().off(event, listener);
+    }
+
+    int count = 0;
+    const EventDispatcher::Listener listener { [this](Event& event) {
+        count += !event.isDefaultPrevented();
+        event.preventDefault();
+    } };
 };
 
 } // namespace
@@ -127,12 +151,7 @@ TEST_F(Failure, developersSeeErrorsAlsoBeforeTheGameStarts)
 /// Without a connection the message comes again and again.
 TEST_F(Failure, whoeverClosesTheWindowIsAskedAboveEverything)
 {
-    bool ends = false;
-    const EventDispatcher::Listener closing([&](Event& event) {
-        ends = !event.isDefaultPrevented();
-        event.preventDefault(); // other tests go on
-    });
-    application.on(Application::CLOSING, closing, { .priority = -1 });
+    const Ends ends;
     const auto question
         = [&] { return text("message") == _("You are about to exit the Game. Do You really want to quit?"); };
     core()->send(MainDefines::INFO_CONNECTION_LOST);
@@ -146,10 +165,9 @@ TEST_F(Failure, whoeverClosesTheWindowIsAskedAboveEverything)
     application.pressKey(KeyEvent::BACK, 0);
     EXPECT_FALSE(question());
     application.close();
-    EXPECT_FALSE(ends);
+    EXPECT_EQ(ends.count, 0);
     application.close();
-    EXPECT_TRUE(ends);
-    application.off(Application::CLOSING, closing);
+    EXPECT_EQ(ends.count, 1);
 }
 
 TEST_F(Failure, theProgramEndsOnlyWhenThePlayerHasSaidYes)
@@ -162,4 +180,48 @@ TEST_F(Failure, theProgramEndsOnlyWhenThePlayerHasSaidYes)
     application.pressKey(KeyEvent::BACK, 0);
     player.tap("btnCancel");
     EXPECT_TRUE(application.isExiting());
+}
+
+TEST_F(Failure, whoLeavesWaitsForChangesAlone)
+{
+    core()->proxy<MainProxy>()->setGameStarted(true);
+    const Ends ends;
+    backend.misbehave({ .times = -1, .answerDelay = 60'000 });
+    const auto ask = [&](const char* url) {
+        core()->proxy<CommunicatorRequestProxy>()->sendRequest(
+            make<RequestVo>(url, Value(), RequestOptions { .hasPriority = true }));
+    };
+    const auto leave = [&] {
+        application.close();
+        player.tap("btnCancel"); // yes
+    };
+    for (const char* url : { "user/TrackFeatureUsage", "user/LogError", "user/GetFriends" })
+        ask(url);
+    leave();
+    EXPECT_EQ(ends.count, 1);
+    ask("team/SetTactics");
+    leave();
+    player.wait(1000);
+    application.pressKey(KeyEvent::BACK, 0);
+    EXPECT_EQ(text("message"), _("Wait while your changes are saved ..."));
+    EXPECT_EQ(ends.count, 1);
+    application.close();
+    EXPECT_EQ(ends.count, 2) << "for who doesn't want to wait";
+    player.wait(5000);
+    EXPECT_EQ(ends.count, 3);
+}
+
+TEST_F(BadLine, whoSavesTwiceAndLeavesHasSavedBoth)
+{
+    const Ends ends;
+    backend.misbehave({ .path = "team/SetTactics", .times = 2, .delay = 1500 });
+    const auto team = core()->proxy<TeamProxy>()->myTeam();
+    for (const int hardness : { 10, 20 }) {
+        core()->proxy<LineUpProxy>()->setTacticalAlignment(team, NAN, hardness);
+        core()->send(TeamDefines::CMD_APPLY_TACTICS);
+    }
+    application.close();
+    application.close(); // who is in a hurry
+    waitFor([&] { return ends.count == 1; });
+    EXPECT_EQ(team->hardness, 20);
 }
