@@ -484,6 +484,20 @@ Json localbackend::itemCategories(const std::string& language)
 
 Json localbackend::shopCategories(const std::string& language)
 {
+    // With packages and stock they fill the game's first page: nothing there points to a second one.
+    struct Tile {
+        Texts name;
+        std::vector<std::string> categories; // the first one's picture
+    };
+    const std::vector<Tile> tiles {
+        { { "Shops", "Läden", "Tiendas", "Boutiques" }, { "shops" } },
+        { { "Club & Stadium", "Verein & Stadion", "Club y estadio", "Club et stade" },
+            { "club", "stadium" } },
+        { { "Decor & Events", "Deko & Feste", "Adornos y fiestas", "Déco et fêtes" },
+            { "decoration", "events" } },
+        { { "Roads & Ground", "Wege & Gelände", "Caminos y terreno", "Chemins et terrain" },
+            { "roads", "ground" } },
+    };
     const auto tile = [](const std::string& id, const std::string& name, Json items) {
         return Json { { "id", id }, { "name", name }, { "dataset_name", id },
             { "category_image", "static/images/shop/category_" + id + ".png" },
@@ -492,12 +506,13 @@ Json localbackend::shopCategories(const std::string& language)
     const size_t index = languageIndex(language);
     Json categories = Json::array(
         { tile("packages", Texts { "Packages", "Pakete", "Paquetes", "Packs" }[index], Json::array()) });
-    for (const Category& category : CATEGORIES) {
+    for (const auto& [name, members] : tiles) {
         Json items = Json::array();
-        for (const Kind& kind : KINDS)
-            if (kind.category == category.id)
-                items.push_back(kind.id);
-        categories.push_back(tile(category.id, category.names[index], std::move(items)));
+        for (const std::string& category : members)
+            for (const Kind& kind : KINDS)
+                if (kind.category == category)
+                    items.push_back(kind.id);
+        categories.push_back(tile(members.front(), name[index], std::move(items)));
     }
     categories.push_back(
         tile("inventory", Texts { "Stock", "Lager", "Almacén", "Réserve" }[index], Json::array()));

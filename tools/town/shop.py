@@ -60,12 +60,10 @@ def pictures():
 
     categories = {
         "shops": [(all_of["fan_shop"](), 0, 0), (all_of["snack_bar"](), 3.1, 1)],
-        "club": [(all_of["club_house"](), 0, 0)],
-        "stadium": [(stands.stand(3, 3), 0, 3), (stands.stand(3, 0), 3, 0), (stands.stand(3, 3), 0, 0)],
-        "ground": [(grounds.meadow(4, 4), 0, 0), (all_of["tree"](), .3, .3), (all_of["tree"](), 2.7, .4)],
-        "roads": sample(grounds.road, [(0, 1), (1, 1), (2, 1), (3, 1), (1, 0), (1, 2), (1, 3)]) + sample(grounds.fence, [(2, 2), (2, 3), (3, 2)]),
-        "decoration": [(all_of["fountain"](), 0, 0), (all_of["statue"](), 2.1, 0), (all_of["tree"](), 0, 2.1), (all_of["tree"](), -1, .2)],
-        "events": [(all_of["carousel"](), 0, 0), (all_of["air_balloon"](), 2.1, -.6), (all_of["popcorn_cart"](), 2.5, 1.9)],
+        "club": [(all_of["club_house"](), 0, 0), (stands.stand(3, 0), 4.6, .6)],
+        "roads": [(grounds.meadow(1, 1), x, y) for x in range(4) for y in range(4)]
+                 + sample(grounds.road, [(0, 1), (1, 1), (2, 1), (3, 1), (1, 0), (1, 2), (1, 3)]) + sample(grounds.fence, [(2, 2), (2, 3), (3, 2)]),
+        "decoration": [(all_of["fountain"](), 0, 0), (all_of["carousel"](), 2.3, -.2), (all_of["tree"](), 0, 2.1), (all_of["tree"](), -1, .2)],
         "packages": [(packages(), 0, 0)],
         "inventory": [(full_crate(), 0, 0)],
     }

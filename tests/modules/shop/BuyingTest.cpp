@@ -155,7 +155,7 @@ TEST_F(BuyingTest, aTreeComesOutOfTheStock)
 
     const int kinds = stock->getInventory()->size();
     core()->send(ShopDefines::INFO_SHOP_REQUIRED);
-    tapText("Decoration");
+    tapText("Decor & Events");
     tapText("1 in stock"); // it goes before new ones are sold
     putDown();
     EXPECT_TRUE(player.waitUntil([&] { return stock->getInventory()->size() == kinds - 1; }));
@@ -166,16 +166,32 @@ TEST_F(BuyingTest, groundIsSoldOnePieceAfterTheOther)
 {
     core()->send(ShopDefines::INFO_SHOP_REQUIRED);
     player.wait(1000);
-    player.drag(QPointF(1000, 400), QPointF(300, 400)); // to the second page
+    tapText("Roads & Ground");
+    player.wait(500);
+    const QPointF back(206, 520), next(1160, 520); // the arrows
+    player.drag(next, next + QPointF(22, 0)); // which is no tap any more
     player.wait(1000);
-    tapText("Ground");
-    EXPECT_TRUE(canSee("9.000"));
+    EXPECT_FALSE(canSee("9.000"));
+    for (const QPointF arrow : { next, back, next }) {
+        for (int tap = 0; tap < 3; ++tap) // once too often, and nothing is bought
+            player.tap(arrow);
+        player.wait(1000);
+        EXPECT_EQ(canSee("9.000"), arrow == next);
+    }
     EXPECT_FALSE(canSee("20.000"));
     ++core()->proxy<ItemProxy>()->getItemById("ground_1")->maxAmountOfThisItem; // as if one was missing
     player.pressKey(KeyEvent::BACK);
-    tapText("Ground");
+    tapText("Roads & Ground");
     EXPECT_TRUE(canSee("4.000"));
     EXPECT_FALSE(canSee("9.000"));
+
+    player.tap(next);
+    player.wait(1000);
+    player.pressKey(KeyEvent::BACK);
+    tapText("Shops");
+    player.tap(back);
+    player.wait(1000);
+    EXPECT_FALSE(core()->hasMediator("ShopMediator")) << "an arrow of the other category took the tap";
 }
 
 TEST_F(BuyingTest, theBackKeyLeavesTheCategoryAndThenTheShop)
@@ -212,8 +228,8 @@ TEST_F(BuyingTest, theBackKeyLeavesTheCategoryAndThenTheShop)
     const auto named = [&](const QString& name) {
         return *std::ranges::find(*categories, name, [](const auto& category) { return category->name; });
     };
-    named("Shops")->items = named("Decoration")->items;
-    tapText("Decoration");
+    named("Shops")->items = named("Decor & Events")->items;
+    tapText("Decor & Events");
     player.drag(QPointF(1100, 400), QPointF(400, 400));
     player.wait(1100);
     EXPECT_TRUE(canSee("Rose Arch"));

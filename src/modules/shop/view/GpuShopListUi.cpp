@@ -210,23 +210,33 @@ void GpuShopListUi::drag()
     scrollTo(m_position.x() + step, NAN);
 }
 
+void GpuShopListUi::turnPage(int way)
+{
+    if (m_content->pointerChildren()) // else a finger is dragging
+        settle(roundHalfUp(m_position.x() * (m_pages - 1)) + way);
+}
+
 /// Goes on to the page that the movement points at, at most one further.
 void GpuShopListUi::release()
 {
-    constexpr double ROLL = 60, DURATION = 1000;
+    constexpr double ROLL = 60;
     if (!std::exchange(m_hold, nullptr))
         return;
-    const int last = m_pages - 1;
     m_content->setTouchable(true);
-    if (last < 1) {
-        scrollTo(NAN, NAN, DURATION);
-        return tellPages(0);
-    }
+    const int last = m_pages - 1;
     const double current = roundHalfUp(m_position.x() * last);
-    const double target = std::clamp(
-        double(roundHalfUp((m_position.x() + m_rollSpeed * ROLL) * last)), current - 1, current + 1);
-    scrollTo(target / last, NAN, DURATION);
-    tellPages(target);
+    const double target = roundHalfUp((m_position.x() + m_rollSpeed * ROLL) * last);
+    settle(std::clamp(target, current - 1, current + 1));
+}
+
+/// Scrolls to a page, or to the nearest that there is.
+void GpuShopListUi::settle(double page)
+{
+    constexpr double DURATION = 1000;
+    const int last = std::max(0, m_pages - 1);
+    page = std::clamp(page, 0., double(last));
+    scrollTo(last ? page / last : 0, NAN, DURATION);
+    tellPages(page);
 }
 
 void GpuShopListUi::dispose()

@@ -45,6 +45,8 @@ public:
     void scrollTo(double x, double y, double milliseconds = 0, bool isUnbounded = false);
 
     void setEnabledMouseInteraction(bool on);
+    /// To the page after (1) or before (-1) the shown one.
+    void turnPage(int way);
     void dispose() override;
 
 protected:
@@ -65,6 +67,7 @@ private:
     void startDrag();
     void drag();
     void release();
+    void settle(double page);
 
     const QSizeF m_pageSize;
     const double m_pageGap;

@@ -39,6 +39,7 @@ public:
     void setItems(const Ref<ShopCategoryVo>& category);
     /// The next category begins with its first page, also if it is the same one.
     void leave() { m_shown.reset(); }
+    void turnPage(int way) { m_list->turnPage(way); }
     const Ref<Node>& displayObject() const { return m_list->displayObject(); }
     double width() const { return m_list->width(); }
     void dispose() { m_list->dispose(); }

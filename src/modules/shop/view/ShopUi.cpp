@@ -31,19 +31,25 @@ QStringList ShopUi::getRequiredAssets() const { return m_frame->getRequiredAsset
 
 void ShopUi::init(const GpuPopupBackgroundUi::Atlases& atlases)
 {
-    const auto makeArrow = [&](const char* texture) {
-        constexpr double Y = 640, ALPHA = 0.5;
+    const auto page = m_items->displayObject().as<Container>();
+    const auto makeArrow = [&](const char* texture, int way) {
+        constexpr double Y = 940; // over the picture of a card in the second row: prices stay free
         const auto arrow
             = make<gpu::Image>(atlases.at(GpuPopupBackgroundUi::TEXTURE_ATLAS_URL)->texture(texture));
-        arrow->setPosition(m_items->displayObject()->x(), Y);
-        arrow->setAlpha(ALPHA);
-        arrow->setTouchable(false); // the list below is dragged
-        m_view->add(arrow);
+        arrow->setY(Y - page->y());
+        arrow->setVisible(false);
+        page->add(arrow); // a drag that begins on it turns pages, too
+        const auto taps = make<TabGesture>(arrow);
+        taps->tabSignal.add({ this, [this, way](const Ref<Node>&) {
+                                 m_click->play();
+                                 m_items->turnPage(way);
+                             } });
+        m_arrowTaps.push_back(taps);
         return arrow;
     };
-    m_leftArrow = makeArrow("arrowLeft.png");
-    m_rightArrow = makeArrow("arrowRight.png");
-    m_rightArrow->setX(m_rightArrow->x() + m_items->width() - m_rightArrow->width());
+    m_leftArrow = makeArrow("arrowLeft.png", -1);
+    m_rightArrow = makeArrow("arrowRight.png", 1);
+    m_rightArrow->setX(m_items->width() - m_rightArrow->width());
     m_pagingSignal.add(this, &ShopUi::showArrows);
     m_frame->init(atlases, _("Shop"), true, true);
     m_frame->hideBackButton();
@@ -61,6 +67,8 @@ void ShopUi::setCategories(const Ref<List<Ref<ShopCategoryVo>>>& categories, int
 void ShopUi::openCategory(const Ref<ShopCategoryVo>& category)
 {
     m_click->play();
+    for (const auto& arrow : { m_leftArrow, m_rightArrow })
+        arrow->setVisible(false); // those of the category before don't fade away over this one
     showPage(true, category->name);
     m_items->setItems(category);
     m_frame->showBackButton();
@@ -73,7 +81,6 @@ void ShopUi::goBack()
     backButtonUnavailableSignal.dispatch();
     showPage(false, _("Shop"));
     m_items->leave();
-    showArrows(false, false);
     m_frame->hideBackButton();
 }
 
@@ -86,9 +93,21 @@ void ShopUi::showPage(bool isCategory, const QString& headline)
 
 void ShopUi::showArrows(bool hasNext, bool hasPrevious)
 {
-    const bool isCategory = m_items->displayObject()->visible();
-    m_rightArrow->setVisible(isCategory && hasNext);
-    m_leftArrow->setVisible(isCategory && hasPrevious);
+    showArrow(m_rightArrow, hasNext);
+    showArrow(m_leftArrow, hasPrevious);
+}
+
+/// It fades away: who taps it once too often still hits the arrow, not the card below.
+void ShopUi::showArrow(const Ref<gpu::Image>& arrow, bool on)
+{
+    constexpr double ALPHA = 0.5, FADING = 0.5;
+    Tween::stopAll(arrow);
+    if (on) {
+        arrow->setAlpha(ALPHA);
+        arrow->setVisible(true);
+    } else if (arrow->visible())
+        Tween::to(arrow, FADING, { { "alpha", 0 } },
+            { .onEnd = { &*arrow, [arrow = &*arrow] { arrow->setVisible(false); } } });
 }
 
 void ShopUi::setSounds(const Ref<SoundVO>& click, const Ref<SoundVO>& close)

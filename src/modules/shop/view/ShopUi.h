@@ -1,6 +1,7 @@
 #pragma once
 
 #include "modules/shop/view/ShopPages.h"
+#include "ui/gpu/TabGesture.h"
 
 /// The shop on the whole screen: its categories, or the pages of one of them.
 class ShopUi : public Object, public IGpuPopupUi {
@@ -35,6 +36,7 @@ private:
     void openCategory(const Ref<ShopCategoryVo>& category);
     void showPage(bool isCategory, const QString& headline);
     void showArrows(bool hasNext, bool hasPrevious);
+    void showArrow(const Ref<gpu::Image>& arrow, bool on);
 
     const Ref<gpu::Sprite> m_view = make<gpu::Sprite>();
     PagingSignal m_pagingSignal;
@@ -43,4 +45,5 @@ private:
     const Ref<ShopCategoriesUi> m_categories;
     const Ref<ShopItemsUi> m_items;
     Ref<gpu::Image> m_leftArrow, m_rightArrow;
+    std::vector<Ref<TabGesture>> m_arrowTaps;
 };
