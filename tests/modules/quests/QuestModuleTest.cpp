@@ -186,6 +186,9 @@ TEST_F(QuestTest, opensFromTheColumn)
     player.tap("QuestTaskOverview/btnSkip");
     player.tap("GenericPopup/btnCancel"); // yes
     EXPECT_EQ(told(), QString("INFO_SHOP_REQUIRED ") + ShopDefines::TAB_PAYMENT);
+    core->send(PopupDefines::INFO_GPU_POPUP_OPENED);
+    EXPECT_FALSE(player.has("QuestTaskOverview")) << "the shop takes its place";
+    player.tap("NpcButton[0]");
     user->premiumMoney = 30;
     backend.misbehave({ .path = "user/SkipQuest", .delay = 60'000 });
     player.tap("QuestTaskOverview/btnSkip");
@@ -203,6 +206,27 @@ TEST_F(QuestTest, opensFromTheColumn)
     tell("Quest::FINISHED", { { "id", "7" } });
     EXPECT_FALSE(player.has("QuestTaskOverview"));
     EXPECT_FALSE(player.has("GenericPopup")) << "it can't be skipped any more";
+}
+
+TEST_F(QuestTest, areNewUntilSomebodyLooksWhereverTheyStand)
+{
+    const auto news = [&] {
+        QString all;
+        for (int i = 0; player.has(QString("NpcButton[%1]").arg(i)); ++i)
+            all += player.has(QString("NpcButton[%1]/labelAni").arg(i)) ? "!" : ".";
+        return all;
+    };
+    EXPECT_EQ(news(), ".!!") << "the first one has begun";
+    quests["5"] = quest("5", "Run");
+    instances = { instance("3", "1"), instance("5", "1"), instance("9", "1") };
+    instances[1]["is_quest_viewed"] = true;
+    for (int i = 0; i < 2; ++i) {
+        tell("Quest::UNLOCKED", { { "id", "5" } }); // all quests are new objects
+        settle();
+        EXPECT_EQ(news(), "!.!");
+    }
+    tell("Quest::FINISHED", { { "id", "3" } });
+    EXPECT_EQ(news(), ".!");
 }
 
 TEST_F(QuestTest, leadsToTheFoundingOfTheClub)
@@ -276,7 +300,7 @@ TEST_F(QuestTest, endWithTheStartersOffer)
         shop->highestBonusPercentage = 25;
         clock->adjustTime(registered + (200 * 3600 - secondsLeft) * 1000);
         core->send(QuestDefines::INFO_QUEST_TASKS_UPDATED);
-        Clock::get().advance(20);
+        player.wait(50); // a frame, whatever the rate
         return text("SpecialOfferSymbol/time");
     };
     for (const auto& [left, shown] :

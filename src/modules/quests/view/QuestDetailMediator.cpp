@@ -16,6 +16,8 @@ QuestDetailMediator::QuestDetailMediator()
     hear(QuestDefines::INFO_QUEST_TASK_INSTANCE_UPDATED, { this, &QuestDetailMediator::update });
     hear(QuestDefines::INFO_QUEST_TASKS_UPDATED, { this, &QuestDetailMediator::update });
     hear(QuestDefines::INFO_QUEST_FINISHED, { this, &QuestDetailMediator::questFinished });
+    hear(PopupDefines::INFO_GPU_POPUP_OPENED,
+        { this, [this] { DialogMediator::close(); } }); // such as the shop
     m_view->closeSignal().add(this, &QuestDetailMediator::close);
     m_view->skipSignal.add(this, &QuestDetailMediator::skip);
 }

@@ -41,8 +41,10 @@ void QuestRenderer::render(const Value& item)
     const auto quest = item.as<QuestVo>();
     if (!quest)
         return;
-    const bool isOther = std::exchange(m_quest, quest) != quest;
-    if (isOther) {
+    const auto before = std::exchange(m_quest, quest);
+    if (before && before->id != quest->id)
+        m_label->setVisible(false); // it spoke of the one that stood here
+    if (before != quest) {
         m_button->enable();
         if (isNew() && !m_label->visible())
             announce();
