@@ -70,7 +70,7 @@ TEST_F(UpgradeTest, levelLeagueAndMoneyCount)
             "You are 150.000 {standard_money} short. Do you want to fill in with 1.500 {premium_money}?",
             "CMD_LEVELUP_ITEM_INSTANCE", 1500 },
         { 2150, 0, 6, 0, 0, 2000, 3,
-            "You require 4 Premium Money. Do you want to fill up your Premium Money?", "INFO_SHOP_REQUIRED",
+            "You require 1 Premium Money. Do you want to fill up your Premium Money?", "INFO_SHOP_REQUIRED",
             0 },
         { 0, 20, 5, 0, 0, 0, 15, "You require 5 Premium Money. Do you want to fill up your Premium Money?",
             "INFO_SHOP_REQUIRED", 0 },

@@ -102,8 +102,7 @@ void ActionLevelUpItemInstanceCommand::askForPremiumMoney(const RequirementVo& m
     if (isPriceTooHigh || topUp > owned) {
         question->message
             = replace(_("You require %1$s Premium Money. Do you want to fill up your Premium Money?"),
-                { NumberFormatter().format(
-                    isPriceTooHigh ? missing.premiumMoney : topUp - missing.premiumMoney) });
+                { NumberFormatter().format((isPriceTooHigh ? price : topUp) - owned) });
         question->confirmNotification = ShopDefines::INFO_SHOP_REQUIRED;
         question->confirmData = true;
     } else {
