@@ -68,6 +68,22 @@ struct Hud : RunningGame {
         }
         return found;
     }
+    /// How many of them there are at once. All can be read.
+    size_t watchRisingTexts(int steps)
+    {
+        size_t most = 0;
+        for (int step = 0; step < steps; ++step) {
+            player.wait(50);
+            const auto texts = risingTexts();
+            most = std::max(most, texts.size());
+            for (size_t i = 0; i < texts.size(); ++i) {
+                EXPECT_GE(texts[i].top(), 0) << "it has left the screen after " << step;
+                for (size_t other = 0; other < i; ++other)
+                    EXPECT_FALSE(texts[i].intersects(texts[other])) << "one covers the other after " << step;
+            }
+        }
+        return most;
+    }
     void pay(const QString& id, const char* amounts)
     {
         player.follow(QString("event User::REWARDS_RECEIVED {\"flash_id\": \"%1\", %2}").arg(id, amounts));
@@ -123,17 +139,11 @@ TEST_F(Hud, countsRewardsInWhenTheyHaveFlownToTheirCounter)
     core()->send(GuiDefines::CMD_REWARD_RECIEVED, make<RewardVo>(bar, 0, -300, -2, 30));
     user->standardMoney -= 300;
     core()->send(UserDataProxy::INFO_USER_UPDATE, user);
-    size_t most = 0;
-    for (int step = 0; step < 30; ++step) {
-        player.wait(50);
-        const auto texts = risingTexts();
-        most = std::max(most, texts.size());
-        for (size_t i = 0; i < texts.size(); ++i)
-            for (size_t other = 0; other < i; ++other)
-                EXPECT_FALSE(texts[i].intersects(texts[other])) << "one covers the other after " << step;
-    }
-    EXPECT_EQ(most, 3u);
+    EXPECT_EQ(watchRisingTexts(30), 3u);
     EXPECT_EQ(text("standardMoney"), "85.000");
+
+    pay(bar->id, R"("standard_money": 5200, "experience_points": 72)"); // as much as a hotel
+    EXPECT_GT(watchRisingTexts(110), 4u);
 }
 
 TEST_F(Hud, rewardsStayWithTheirBuildingWhileTheViewMoves)
@@ -152,6 +162,28 @@ TEST_F(Hud, rewardsStayWithTheirBuildingWhileTheViewMoves)
     EXPECT_EQ(distance(), before);
     player.wait(3500);
     EXPECT_FALSE(piece->parent());
+}
+
+TEST_F(Hud, whatIsPaidBesideTheScreenIsntShownOnIt)
+{
+    building();
+    player.wait(2000);
+    const auto engine = core()->mediator<IsoEngineMediator>();
+    Ref<GameItemInstanceVO> seen, beside;
+    for (const auto& instance : core()->proxy<GridItemInstanceProxy>()->getAllItemInstances()) {
+        const double x = engine->getIScreenCoordinates(instance, "topCenter").x();
+        if (x < -100)
+            beside = instance;
+        else if (std::abs(x - 683) < 300)
+            seen = instance;
+    }
+    ASSERT_TRUE(seen && beside);
+    for (const auto& paid : { seen, beside })
+        core()->send(GuiDefines::CMD_REWARD_RECIEVED, make<RewardVo>(paid, 0, -300, -2, 30));
+    player.wait(1000);
+    const auto texts = risingTexts();
+    EXPECT_EQ(texts.size(), 6u);
+    EXPECT_EQ(std::ranges::count_if(texts, [](const QRectF& text) { return text.right() > 0; }), 3);
 }
 
 TEST_F(Hud, theNextMatchIsShownUntilSomethingElseIsTapped)

@@ -181,18 +181,32 @@ void RewardMediator::addText(const RewardSpawn& spawn)
     add(text, spawn);
 }
 
-/// A text that would come to cover others begins above them. They are slower by now, so it stays there.
+/// A text that would come to cover others begins beside them, as near as there is room. Those that began
+/// earlier rise more slowly by now, so none reaches another one later.
 void RewardMediator::keepClear(const Ref<BonusUi>& text)
 {
-    constexpr double GAP = 6; // more than they rise in a frame
-    const auto covered = [&] {
-        return std::ranges::find_if(m_views, [&](const auto& view) {
-            const auto other = view.template as<BonusUi>();
-            return other && other != text && other->letters().intersects(text->way());
-        });
+    constexpr double GAP = 6;
+    const QRectF way = text->way();
+    std::vector<QRectF> others;
+    for (const auto& view : m_views)
+        if (const auto other = view.as<BonusUi>();
+            other && other != text && other->displayObject()->visible())
+            others.push_back(other->letters());
+    const auto isCovered = [&](const QRectF& place) {
+        return std::ranges::any_of(others, [&](const QRectF& other) { return other.intersects(place); });
     };
-    for (auto other = covered(); other != m_views.end(); other = covered())
-        text->lift(text->letters().bottom() - other->as<BonusUi>()->letters().top() + GAP);
+    const bool isBesideTheScreen = way.right() <= 0 || way.left() >= GuiDefines::width;
+    if (isBesideTheScreen || !isCovered(way))
+        return;
+    std::optional<double> nearest;
+    for (const QRectF& other : others)
+        for (const double step : { other.right() + GAP - way.left(), other.left() - GAP - way.right() }) {
+            const QRectF place = way.translated(step, 0);
+            const bool isSeen = place.left() >= 0 && place.right() <= GuiDefines::width;
+            if (isSeen && (!nearest || std::abs(step) < std::abs(*nearest)) && !isCovered(place))
+                nearest = step;
+        }
+    text->stepAside(nearest.value_or(0));
 }
 
 void RewardMediator::remove(const Ref<IRewardUi>& view)

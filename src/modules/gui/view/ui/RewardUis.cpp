@@ -171,10 +171,10 @@ QRectF BonusUi::way() const
     return letters().adjusted(0, -RISE * (1 - time) * (1 - time), 0, 0);
 }
 
-void BonusUi::lift(double height)
+void BonusUi::stepAside(double way)
 {
-    m_offset.ry() -= height;
-    m_container->setY(m_container->y() - height);
+    m_offset.rx() += way;
+    m_container->setX(m_container->x() + way);
 }
 
 void BonusUi::destruct()

@@ -81,7 +81,8 @@ public:
     QRectF letters() const;
     /// All that they will cover until it ends.
     QRectF way() const;
-    void lift(double height);
+    /// To the right; to the left if negative.
+    void stepAside(double way);
 
     Ref<Node> displayObject() const override { return m_container; }
     void spawn(const RewardSpawn& spawn) override;
