@@ -9,6 +9,7 @@ namespace GameDataDefines {
 
 constexpr auto INFO_ITEM_LIST_LOADED = "GameDataDefines::INFO_ITEM_LIST_LOADED"; // body: all items, a list
 constexpr auto INFO_PORTAL_CONFIG_SET = "GameDataDefines::INFO_PORTAL_CONFIG_SET"; // body: ConfigurationVo
+constexpr auto INFO_LEVELS_LOADED = "GameDataDefines::INFO_LEVELS_LOADED"; // the tables of levels are there
 constexpr auto CMD_TRACK_FEATURE_USAGE = "GameDataDefines::CMD_TRACK_FEATURE_USAGE"; // body: TrackingVo
 constexpr auto INFO_ITEM_UNLOCKED = "GameDataDefines::INFO_ITEM_UNLOCKED"; // body: GameItemVO
 

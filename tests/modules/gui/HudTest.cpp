@@ -326,6 +326,14 @@ TEST_F(Hud, keepsItsCornersInEveryWindow)
     }
 }
 
+TEST_F(RunningGame, showsTheWayToTheNextLevelOnceTheLevelsAreKnown)
+{
+    backend.misbehave({ .path = "game/GetLevelBalances", .delay = 8000 });
+    enter();
+    EXPECT_EQ(text("TeamStatus/levelProgress"), "7000/7000") << "they are still under way";
+    EXPECT_TRUE(player.waitUntil([&] { return text("TeamStatus/levelProgress") == "7000/7800"; }));
+}
+
 TEST_F(FeatureTest, playersOfTheSocialNetworkCanLogOut)
 {
     LoginDefines::LOGIN_TYPE = LoginDefines::FACEBOOK_LOGIN;

@@ -89,4 +89,5 @@ void MetaBalancingProxy::setBalancing(const Ref<ResponseVo>& response)
     setData(response->data);
     for (const auto& table : m_tables)
         table->setBalancing(data());
+    send(GameDataDefines::INFO_LEVELS_LOADED);
 }

@@ -24,6 +24,7 @@ StatusMediator::StatusMediator(const Ref<Container>& container)
     for (const auto change : { GridDataProxy::INFO_GRID_UPDATE, GridDataProxy::INFO_CURRENT_GRID_CHANGED,
              UserDataProxy::INFO_USER_UPDATE, UserDataProxy::INFO_CURRENT_USER_CHANGED,
              TeamDefines::INFO_CURRENT_TEAM_CHANGED, TeamDefines::INFO_TEAM_UPDATE,
+             GameDataDefines::INFO_LEVELS_LOADED,
              GridDataDefines::INFO_GRID_CONTENT_CHANGED }) // the last one also for friends without a team
         hear(change, { this, &StatusMediator::refresh });
     hear(GuiDefines::INFO_FADE_OUT, { &*m_element, &HudElement::fadeOut });
