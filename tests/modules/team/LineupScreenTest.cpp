@@ -95,16 +95,24 @@ TEST_F(LineupScreenTest, unsavedChangesOutliveTheBackKey)
     EXPECT_FALSE(player.has("GenericPopup")) << "a yes would save nothing any more";
     show();
     EXPECT_EQ(count(), "10/11");
-    EXPECT_FALSE(canApply()) << "until the next change";
     EXPECT_EQ(savedPlayers(), 11);
+    EXPECT_TRUE(canApply());
 }
 
 TEST_F(LineupScreenTest, tacticsFollowTheFingerAndAreSaved)
 {
+    teams->myTeam()->hardness = 37;
+    lineups->revertTempLineup();
+    show();
     player.tap("ShopTabButton[1]");
+    player.tap("handleAffort");
+    EXPECT_FALSE(canApply()) << "a touch alone changes nothing";
     player.drag("handleAffort", { 400, 0 });
     EXPECT_EQ(text("hardnessBonus"), "20%");
-    ASSERT_TRUE(canApply());
+    EXPECT_TRUE(canApply());
+    core->send(PopupDefines::INFO_GPU_POPUP_OPENED);
+    show();
+    EXPECT_TRUE(canApply()) << "it was never saved";
     close();
     player.tap("GenericPopup/btnCancel"); // yes
     ASSERT_TRUE(waitUntil([&] { return teams->myTeam()->hardness == 100; }));

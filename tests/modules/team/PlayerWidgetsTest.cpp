@@ -103,6 +103,14 @@ TEST_F(PlayerWidgetsTest, aYellowCardIsShownOnThePitchOnly)
     EXPECT_EQ(textOf(token, "playerStrenght"), "???");
 }
 
+TEST_F(PlayerWidgetsTest, aTokenHasNoRoomForLongNames)
+{
+    const auto token = make<RemoveablePlayerRenderer>(getStatus);
+    token->setData(playerOf(QString(100'000, 'm'))); // all of them would take minutes to measure
+    EXPECT_LT(textOf(token, "playerName").size(), 20);
+    EXPECT_TRUE(textOf(token, "playerName").endsWith("…"));
+}
+
 TEST_F(PlayerWidgetsTest, aRowShowsWhetherItsPlayerCanBeChosen)
 {
     bool canBeUsed = true;

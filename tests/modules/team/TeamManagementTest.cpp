@@ -62,7 +62,14 @@ TEST_F(TeamManagementTest, sellsPlayersWhoAreNotNeeded)
     EXPECT_TRUE(canPress());
     EXPECT_FALSE(heard.contains("INFO_PLAYER_SOLD"));
     player.tap("detailProfile/btnSell");
+    backend.misbehave({ .path = "player/AddPlayerToTransferMarket", .delay = 60'000 });
     answerYes();
+    player.tap("PlayerListItem[1]");
+    player.tap("detailProfile/btnSell");
+    EXPECT_TRUE(bodies["INFO_MESSAGE_OCCURED"].as<InfoPopupVo>()->message.contains("at least 18 players"))
+        << "the one before is as good as sold";
+    core->send(PopupDefines::INFO_MESSAGE_CONCLUDED);
+    backend.behave();
     ASSERT_TRUE(hears("INFO_PLAYER_SOLD"));
     EXPECT_NE(shownName(), first);
     EXPECT_TRUE(bodies["INFO_MESSAGE_OCCURED"].as<InfoPopupVo>()->message.endsWith("was sold"));
@@ -111,6 +118,18 @@ TEST_F(TeamManagementTest, buysForWhatTheUserCanPay)
 
     player.tap("tabNavigation/ShopTabButton[0]");
     EXPECT_NE(shownName(), "KIM LANG");
+    const auto loads = [&] {
+        settle();
+        return backend.requests("player/GetPlayersFromTransferMarket").size();
+    };
+    EXPECT_EQ(loads(), 1u);
+    backend.misbehave({ .path = "player/GetPlayersFromTransferMarket", .delay = 500 });
+    for (const int tab : { 1, 0, 1 })
+        player.tap(QString("tabNavigation/ShopTabButton[%1]").arg(tab));
+    EXPECT_EQ(loads(), 2u) << "offers come and go";
+    EXPECT_EQ(shownName(), "KIM LANG");
     core->send(PopupDefines::INFO_GPU_POPUP_OPENED); // such as the shop
     EXPECT_FALSE(player.has("TeamManagementPopup"));
+    core->send(INFO_TRANSFERMARKET_REQUESTED);
+    EXPECT_EQ(loads(), 3u);
 }

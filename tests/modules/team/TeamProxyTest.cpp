@@ -60,7 +60,7 @@ TEST_F(NewPlayerTest, foundsItsClubOnTheOwnGroundsAfterChoosingAFavourite)
     for (const char* name : { "abc", "fourteen signs", "    ", "" })
         EXPECT_EQ(create(name, logo), QStringList("INFO_TEAM_CREATION_FAILED")) << name;
     EXPECT_EQ(teams->chosenLogo(), logo) << "the player needn't design it again";
-    EXPECT_EQ(create("Möwe", {}), QStringList("INFO_CLUB_SELECTION_REQUIRED"));
+    EXPECT_EQ(create("Möwe ", {}), QStringList("INFO_CLUB_SELECTION_REQUIRED"));
     settle();
     EXPECT_TRUE(backend.requests("team/CreateTeam").empty());
 

@@ -48,8 +48,7 @@ public:
     /// Takes over the saved line-up; unsaved changes are lost.
     void updateTempLineupByTeam(const Ref<TeamVO>& team);
     void revertTempLineup() { m_draft.drop(); }
-    /// Whether it has changes that weren't sent.
-    bool isTempLineupEdited() const { return m_draft.isEdited(); }
+    const LineupDraft& draft() const { return m_draft; }
     void applyTempLineup();
     void applyTactics();
 

@@ -18,15 +18,6 @@ Ref<TempLineUpVo> copyOf(const LineUpVo& lineup, double hardness, double alignme
     return copy;
 }
 
-bool areSame(const TempLineUpVo& left, const TempLineUpVo& right)
-{
-    return left.hardness == right.hardness && left.alignment == right.alignment
-        && std::ranges::equal(
-            *left.zoneInstances, *right.zoneInstances, [](const auto& mine, const auto& other) {
-                return mine->players->items == other->players->items;
-            });
-}
-
 } // namespace
 
 Ref<TempLineUpVo> LineupDraft::find(const Ref<TeamVO>& team) const
@@ -43,7 +34,24 @@ Ref<TempLineUpVo> LineupDraft::open(const Ref<TeamVO>& team)
 
 void LineupDraft::renew(const Ref<TeamVO>& team) { m_lineup = latest(team); }
 
-bool LineupDraft::isEdited() const { return m_lineup && !areSame(*m_lineup, *latest(m_lineup->team)); }
+bool LineupDraft::hasNewPlayers() const
+{
+    return m_lineup
+        && !std::ranges::equal(*m_lineup->zoneInstances, *latest(m_lineup->team)->zoneInstances,
+            [](const auto& mine, const auto& other) {
+                return mine->players->items == other->players->items;
+            });
+}
+
+/// The backend keeps whole numbers.
+bool LineupDraft::hasNewTactics() const
+{
+    if (!m_lineup)
+        return false;
+    const auto sent = latest(m_lineup->team);
+    const auto differs = [](double mine, double other) { return roundHalfUp(mine) != roundHalfUp(other); };
+    return differs(m_lineup->hardness, sent->hardness) || differs(m_lineup->alignment, sent->alignment);
+}
 
 Ref<TempLineUpVo> LineupDraft::snapshot() const
 {

@@ -22,8 +22,10 @@ public:
     void renew(const Ref<TeamVO>& team);
     void drop() { m_lineup = {}; }
 
-    /// Whether there is something in it that wasn't sent.
-    bool isEdited() const;
+    // Whether there is something in it that wasn't sent.
+    bool hasNewPlayers() const;
+    bool hasNewTactics() const;
+    bool isEdited() const { return hasNewPlayers() || hasNewTactics(); }
     /// As it is now, while the player goes on editing. None without a draft.
     Ref<TempLineUpVo> snapshot() const;
 

@@ -205,11 +205,11 @@ void TeamProxy::createTeam(const QString& name, const Ref<LogoVO>& logo, const R
     if (logo) // also if the name is refused: the player goes on with it
         m_chosenLogo = logo;
     if (!name.isNull()) {
-        if (!hasAllowedLength(name) || QString(name).remove(' ').isEmpty()) {
+        m_chosenName = name.trimmed();
+        if (!hasAllowedLength(m_chosenName)) {
             onCreationFailed();
             return;
         }
-        m_chosenName = name;
     }
     if (!m_chosenClub && MainDefines::VERSION == MainDefines::DACH_VERSION) {
         send(TeamDefines::INFO_CLUB_SELECTION_REQUIRED);

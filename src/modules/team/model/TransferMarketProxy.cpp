@@ -55,6 +55,13 @@ void TransferMarketProxy::loadPlayers(const Ref<ZoneVo>& zone)
     send(TeamDefines::INFO_TRANSFER_MARKET_PLAYERS_UPDATE);
 }
 
+bool TransferMarketProxy::isLoading() const
+{
+    return !find<CommunicatorRequestProxy>()
+                ->underWay(CommunicatorApiDefines::GET_TRANSFER_MARKET_PLAYERS)
+                .empty();
+}
+
 void TransferMarketProxy::setPlayers(const Ref<ResponseVo>& response)
 {
     if (!(response->request == m_request)) // another page was asked for since

@@ -20,6 +20,7 @@ public:
     const Ref<TransferMarketPageVo>& getCurrentPage() const { return m_page; }
     /// Loads the page again, or the first one if the zone has changed; without a zone players of all.
     void loadPlayers(const Ref<ZoneVo>& zone = {});
+    bool isLoading() const;
     void nextPage(const Ref<TransferMarketPageVo>& page);
     void previousPage(const Ref<TransferMarketPageVo>& page);
     void firstPage(const Ref<TransferMarketPageVo>& page);

@@ -124,13 +124,12 @@ void PlayerLineupMediator::show(const Ref<TeamVO>& team)
         open(m_view->displayObject(), PopupDefines::FULLSCREEN);
 }
 
-/// With nothing changed.
+/// With nothing changed, but for what the back key left unsaved.
 void PlayerLineupMediator::begin(bool isAnimated)
 {
-    m_isModified = false;
+    m_isModified = isOwn() && m_lineups->draft().hasNewPlayers();
     beginCards(shownMatch());
     fill(isAnimated);
-    m_view->temporalySaveTacticSettings();
 }
 
 void PlayerLineupMediator::refresh()
@@ -160,7 +159,7 @@ void PlayerLineupMediator::fill(bool isAnimated)
     const auto edited = lineup.as<TempLineUpVo>();
     m_view->setLineup(lineup, !isOwn());
     m_view->setTeam(m_team, isAnimated);
-    m_view->setLineupValid(isLineupValid(match), m_isModified);
+    showChanges(match);
     m_view->setTacticalData(
         edited ? edited->hardness : m_team->hardness, edited ? edited->alignment : m_team->alignment);
     m_view->setLineupValues(find<LineupValuesProxy>()->getValuesByTeam(m_team), isAnimated);
@@ -168,6 +167,12 @@ void PlayerLineupMediator::fill(bool isAnimated)
         lineup ? lineup->players->size() : 0, lineup ? m_lineups->getMaximumPlayers(lineup, match) : 0);
     showContracts(match);
     showMatch(match);
+}
+
+void PlayerLineupMediator::showChanges(const Ref<MatchVO>& match)
+{
+    m_view->setLineupValid(isLineupValid(match), m_isModified);
+    m_view->setTacticsChanged(isOwn() && m_lineups->draft().hasNewTactics());
 }
 
 void PlayerLineupMediator::showMatch(const Ref<MatchVO>& match)
@@ -364,8 +369,8 @@ void PlayerLineupMediator::save(const LineupChanges& changes)
         m_isModified = false;
         send(TeamDefines::CMD_APPLY_LINEUP, makeOrder());
     }
-    m_view->setLineupValid(isLineupValid(shownMatch()), m_isModified);
-    m_view->temporalySaveTacticSettings();
+    showChanges(shownMatch());
+    m_view->keepCards();
 }
 
 void PlayerLineupMediator::revert() { send(TeamDefines::CMD_REVERT_LINEUP, makeOrder()); }
@@ -402,7 +407,7 @@ void PlayerLineupMediator::askToSave(const LineupChanges& changes, const QString
 /// At once: what isn't saved stays in the store's copy.
 void PlayerLineupMediator::close()
 {
-    if (isOwn() && !m_lineups->isTempLineupEdited())
+    if (isOwn() && !m_lineups->draft().isEdited())
         revert(); // by the next time the saved one may be another
     m_team = nullptr;
     m_isModified = false;

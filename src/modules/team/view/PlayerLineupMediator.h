@@ -37,6 +37,7 @@ private:
     void refreshTeam(const Ref<TeamVO>& team);
     void refreshWithNewSlots();
     void fill(bool isAnimated);
+    void showChanges(const Ref<MatchVO>& match);
     void showContracts(const Ref<MatchVO>& match);
     void showMatch(const Ref<MatchVO>& match);
     void showCards();

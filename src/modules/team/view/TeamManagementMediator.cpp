@@ -90,14 +90,13 @@ void TeamManagementMediator::showSquad()
     open();
 }
 
+/// Offers come and go, so the page is loaded anew.
 void TeamManagementMediator::showMarket()
 {
-    const auto market = find<TransferMarketProxy>();
-    m_ui->setMarketPage(market->getCurrentPage());
     enterMarket();
     m_ui->setUser(find<UserDataProxy>()->myUser());
     open();
-    if (!market->getCurrentPage())
+    if (!find<TransferMarketProxy>()->isLoading())
         send(TeamDefines::CMD_FILTER_RESULT, make<FilterNotificationVo>());
     refresh();
 }
@@ -129,16 +128,9 @@ void TeamManagementMediator::enterMarket()
 /// Others hear of it, too, such as the tutorials.
 void TeamManagementMediator::changeTab(const QString& name)
 {
-    if (name == m_state)
-        return;
-    if (name == _("Transfers")) {
-        enterMarket();
-        m_ui->setMarketPage(find<TransferMarketProxy>()->getCurrentPage());
-        send(TeamDefines::INFO_TRANSFERMARKET_REQUESTED);
-    } else {
-        enterSquad();
-        send(TeamDefines::INFO_TEAM_MANAGEMENT_REQUESTED);
-    }
+    if (name != m_state)
+        send(name == _("Transfers") ? TeamDefines::INFO_TRANSFERMARKET_REQUESTED
+                                    : TeamDefines::INFO_TEAM_MANAGEMENT_REQUESTED);
 }
 
 void TeamManagementMediator::refresh()
@@ -175,7 +167,9 @@ void TeamManagementMediator::finishTransfer(
 void TeamManagementMediator::sell(const Ref<PlayerVo>& player)
 {
     const int required = requiredPlayers();
-    if (squadOf(player->team.lock())->size() <= required) {
+    const auto players = find<PlayerProxy>();
+    const auto isStaying = [&](const Ref<PlayerVo>& member) { return !players->isLeaving(member); };
+    if (std::ranges::count_if(*squadOf(player->team.lock()), isStaying) <= required) {
         const QString refusal
             = _("You cannot sell %1$s. Your team requires at least %2$s players to compensate deficits.");
         return tellPlayer(*this, replace(refusal, { player->fullName(), required }),

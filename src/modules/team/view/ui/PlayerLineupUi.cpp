@@ -43,9 +43,6 @@ PlayerLineupUi::PlayerLineupUi(const LineupUi::Condition& isAddPlayerPossible,
     m_header->closeSignal().add(this, [this] { closeClickSignal.dispatch(changes()); });
     m_values->remoralizeSignal().add(this, [this] { remoralizeSignal.dispatch(changes()); });
     m_apply->clickSignal.add(this, &PlayerLineupUi::applyPressed);
-    // Before anybody else hears of it and refreshes the screen.
-    m_tactics->hardnessSliderSignal().add(this, &PlayerLineupUi::checkTactics);
-    m_tactics->alignmentSliderSignal().add(this, &PlayerLineupUi::checkTactics);
 }
 
 void PlayerLineupUi::setStateNames(const QString& first, const QString& second)
@@ -127,19 +124,16 @@ std::vector<Ref<ActionCardVo>> PlayerLineupUi::placedCards() const
     return cards;
 }
 
-void PlayerLineupUi::temporalySaveTacticSettings()
+void PlayerLineupUi::keepCards()
 {
-    m_savedHardness = m_tactics->hardnessSliderValue();
-    m_savedAlignment = m_tactics->alignmentSliderValue();
     m_savedCards = placedCards();
-    m_hasTacticsChanged = m_haveCardsChanged = false;
+    m_haveCardsChanged = false;
     showApplyButton();
 }
 
-void PlayerLineupUi::checkTactics()
+void PlayerLineupUi::setTacticsChanged(bool haveChanged)
 {
-    m_hasTacticsChanged = m_tactics->hardnessSliderValue() != m_savedHardness
-        || m_tactics->alignmentSliderValue() != m_savedAlignment;
+    m_hasTacticsChanged = haveChanged;
     showApplyButton();
 }
 

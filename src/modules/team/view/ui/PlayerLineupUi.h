@@ -15,7 +15,7 @@ struct LineupChanges {
     bool any() const { return tactics || lineup; }
 };
 
-/// The screen of line-up and tactics. It knows what was changed since it was last told to remember.
+/// The screen of line-up and tactics. It offers to save what has changed.
 class PlayerLineupUi : public Object {
 public:
     using ClickSignal = PopupHeaderUi::ClickSignal;
@@ -46,8 +46,9 @@ public:
     void setLineupValues(const Ref<LineupValuesVo>& values, bool isAnimated = true);
     void setSelectedActioncards(const Ref<List<Ref<ActionCardSlotVo>>>& cardSlots, bool isLocked);
 
-    /// What is shown now counts as saved.
-    void temporalySaveTacticSettings();
+    void setTacticsChanged(bool haveChanged);
+    /// The cards that are shown now count as saved.
+    void keepCards();
     bool IsInLineUpTab() const { return m_tabs->currentTabName() == m_tabs->tabNames().front(); }
 
     const Ref<Clip>& displayObject() const { return m_clip; }
@@ -55,7 +56,6 @@ public:
 private:
     LineupChanges changes() const;
     std::vector<Ref<ActionCardVo>> placedCards() const;
-    void checkTactics();
     void showApplyButton();
     void applyPressed();
     void help();
@@ -75,7 +75,5 @@ private:
     bool m_isValid = false, m_isModified = false; // the line-up
     bool m_hasTacticsChanged = false, m_haveCardsChanged = false;
     Ref<List<Ref<ActionCardSlotVo>>> m_cardSlots;
-    // As last saved:
-    double m_savedHardness = NAN, m_savedAlignment = NAN; // the sliders' values
     std::vector<Ref<ActionCardVo>> m_savedCards; // one for each slot
 };

@@ -53,18 +53,20 @@ void RemoveablePlayerRenderer::render(const Value& data)
 
 void RemoveablePlayerRenderer::showName(const QString& name)
 {
+    constexpr int MEASURED = 60; // letters; there is room for a dozen, and measuring more takes time
     constexpr double WIDEST = 53; // more would cover the neighbours
     constexpr double LARGEST_FONT = 13, SMALLEST_FONT = 10;
     const auto field = m_clip->child<TextField>("playerName");
     if (!field)
         return;
     field->setAutoSize(TextField::AutoSize::Center);
-    field->setText(name);
+    QString start = name.left(MEASURED);
+    field->setText(start);
     double size = LARGEST_FONT;
     field->setTextFormat({ .size = size });
     while (field->textWidth() > WIDEST && size > SMALLEST_FONT)
         field->setTextFormat({ .size = --size });
-    for (QString start = name; field->textWidth() > WIDEST && start.size() > 1;) {
+    while (field->textWidth() > WIDEST && start.size() > 1) {
         start.chop(1);
         field->setText(start.trimmed() + "…");
         field->setTextFormat({ .size = size });
