@@ -1,3 +1,4 @@
+#include "common/timer/SuperTimerProxy.h"
 #include "modules/gui/GuiDefines.h"
 #include "modules/main/BackKeyMediator.h"
 #include "modules/popups/PopupDefines.h"
@@ -108,6 +109,17 @@ TEST_F(SeasonBadgeTest, doesNotAskLongBefore)
     EXPECT_EQ(strip("middleMc"), "Join now!");
     configuration->matchDayDuration = nullptr;
     load({});
+    EXPECT_FALSE(player.has(QUESTION));
+}
+
+TEST_F(SeasonBadgeTest, doesNotAskForASeasonThatBeganWhileTheDeviceSlept)
+{
+    open(9);
+    load({ season("open", 9 * MINUTE) });
+    schedule->loadSchedule(); // so that it hears of the start after the joined seasons do
+    settle();
+    core->proxy<SuperTimerProxy>()->adjustTime(now() + 10 * MINUTE * 1000);
+    player.wait(100);
     EXPECT_FALSE(player.has(QUESTION));
 }
 

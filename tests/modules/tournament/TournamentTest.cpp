@@ -24,6 +24,15 @@ TEST_F(TournamentTest, joinedSeasonsFollowEachOther)
     EXPECT_EQ(next(), "second");
     tell("Tournament::TEAM_REMOVED", { { "tournament_id", "second" } });
     EXPECT_EQ(next(), "third");
+
+    tell("Tournament::TEAM_ADDED", season("fourth", 3 * MINUTE));
+    tell("Tournament::TEAM_ADDED", season("third", 4 * MINUTE)); // it is put off
+    EXPECT_EQ(next(), "fourth");
+    pass(3 * MINUTE + 1);
+    EXPECT_EQ(next(), "third");
+    heard.clear();
+    pass(MINUTE);
+    EXPECT_EQ(heard.size(), 1) << "it begins later than it was told at first";
 }
 
 TEST_F(TournamentTest, theOpenSeasonClosesBeforeItStarts)

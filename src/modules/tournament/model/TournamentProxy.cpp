@@ -52,11 +52,10 @@ void TournamentProxy::addRawTournament(const Value& record)
     season->id = id; // the event may have one of its own
     if (!m_joined)
         m_joined = make<List<Ref<TournamentVo>>>();
-    if (!m_joined->contains(season)) {
+    if (!m_joined->contains(season))
         m_joined->add(season);
-        watchStart(season);
-        sortByStart();
-    }
+    watchStart(season); // which may have been put off
+    sortByStart();
     tellSeasons();
 }
 

@@ -128,8 +128,8 @@ void TournamentParticipationMediator::checkAutoPopup()
         || seasons->getNextTournament() || seasons->hasAskedFor(open->id) || isOpenSeasonDeclined())
         return;
     const double remaining = open->startTimestamp - find<SuperTimerProxy>()->serverTime();
-    if (remaining / matchDay >= MATCH_DAYS_AHEAD)
-        return;
+    if (remaining <= 0 || remaining / matchDay >= MATCH_DAYS_AHEAD)
+        return; // a season that began while the device slept is still known as open
     if (!find<PopupProxy>()->openPopups().empty()) {
         m_autoPopup = AutoPopup::WAITING;
         return;
