@@ -176,6 +176,7 @@ TEST_F(LiveMatchTest, cardsThatHelpCanBePlayedInTheLastSeconds)
     player.tap("MatchBottom/ActionCard[0]");
     ASSERT_TRUE(heard.contains("CMD_PLAY_ACTION_CARD"));
     EXPECT_EQ(bodies["CMD_PLAY_ACTION_CARD"], Value(match->actioncards->at(0)));
+    EXPECT_FALSE(player.has("Timer/timer")) << "there is nothing to choose any more";
     heard.clear();
     player.tap("MatchBottom/ActionCard[0]");
     EXPECT_FALSE(heard.contains("CMD_PLAY_ACTION_CARD")) << "once";

@@ -62,6 +62,28 @@ TEST_F(MatchScheduleTest, aMatchThatBeganBeforeTheGameIsJoined)
     EXPECT_GT(replay->getCurrentIngameTime(match), 600'000);
 }
 
+TEST_F(MatchScheduleTest, whoHasSleptThroughAKickOffAsksForTheMatchFirst)
+{
+    schedule->loadSchedulesMatchesByTeam(own);
+    ASSERT_TRUE(hears("INFO_MATCH_UPDATED"));
+    const auto match = schedule->getNextMatchByTeam(own);
+    constexpr int LATER = 600; // seconds
+    backend.edit([&](localbackend::World& world) {
+        Json& start = world.common["matches"][match->id.toStdString()]["start_timestamp"];
+        start = start.get<int>() + LATER;
+    });
+    pass(schedule->getTimeUntillMatchStart(match) + 60'000);
+    ASSERT_TRUE(waitUntil([&] { return schedule->getNextMatchByTeam(own) == match; })) << "it was put off";
+    settle();
+    EXPECT_FALSE(heard.contains("INFO_MATCH_STARTED"));
+
+    heard.clear();
+    pass(schedule->getTimeUntillMatchStart(match) + 600'000);
+    EXPECT_TRUE(hears("INFO_MATCH_RESULT_AVAILABLE"));
+    EXPECT_FALSE(heard.contains("INFO_MATCH_STARTED")) << "it is over";
+    EXPECT_TRUE(hears("INFO_MATCH_UPDATED")) << "nothing counts down to it any more";
+}
+
 TEST_F(MatchScheduleTest, keepsWhatIsToCome)
 {
     EXPECT_FALSE(schedule->getNextMatchesByTeam(own));

@@ -101,9 +101,22 @@ void MatchScheduleProxy::onMatchInit(const Ref<MatchVO>& match)
         clock->addTimeout(match->startTimestamp, match, Handler(this, &MatchScheduleProxy::kickOff));
 }
 
+/// Who has slept through it asks first: the match may have been put off meanwhile, or be over.
 void MatchScheduleProxy::kickOff(const Ref<MatchVO>& match)
 {
-    send(MatchDefines::CMD_START_MATCH, match);
+    constexpr double LATE = -5000; // ms
+    if (getTimeUntillMatchStart(match) > LATE)
+        return begin(match);
+    find<MatchProxy>()->reloadMatch(match, Handler(this, [this](const Ref<MatchVO>& match) {
+        getTimeUntillMatchStart(match) > 0 ? onMatchInit(match) : begin(match);
+    }));
+}
+
+void MatchScheduleProxy::begin(const Ref<MatchVO>& match)
+{
+    if (isReplayed(match))
+        return;
+    send(match->isFinished ? MatchDefines::INFO_MATCH_UPDATED : MatchDefines::CMD_START_MATCH, match);
     if (const auto next = getNextMatchByTeam(find<TeamProxy>()->myTeam()))
         setUp(next);
 }

@@ -37,6 +37,7 @@ private:
     void setUp(const Ref<MatchVO>& match);
     void onMatchInit(const Ref<MatchVO>& match);
     void kickOff(const Ref<MatchVO>& match);
+    void begin(const Ref<MatchVO>& match);
 
     bool isOwn(const Ref<MatchVO>& match) const;
     bool isReplayed(const Ref<MatchVO>& match) const;

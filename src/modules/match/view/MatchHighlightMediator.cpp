@@ -107,8 +107,7 @@ void MatchHighlightMediator::end(const Ref<MatchEventVo>& event)
         std::erase(m_waiting, event);
         return;
     }
-    m_countdown->displayObject()->removeFromParent();
-    m_cards->setActionCardsSelectable({});
+    withdrawCards();
     m_box->hide({ this, &MatchHighlightMediator::close });
 }
 
@@ -145,7 +144,11 @@ void MatchHighlightMediator::updateMatch(const Ref<MatchVO>& match) const
         updateCards();
 }
 
-void MatchHighlightMediator::updateCards() const { m_cards->setActionCards(m_match->actioncards); }
+void MatchHighlightMediator::updateCards() const
+{
+    withdrawCards();
+    m_cards->setActionCards(m_match->actioncards);
+}
 
 /// Those that help the own team in the move. A match without a choice of cards has no countdown either.
 void MatchHighlightMediator::offerCards(const MoveVo& move) const
@@ -166,9 +169,15 @@ void MatchHighlightMediator::offerCards(const MoveVo& move) const
     m_cards->displayObject()->add(m_countdown->displayObject());
 }
 
-void MatchHighlightMediator::playCard(const Ref<ActionCardVo>& card) const
+void MatchHighlightMediator::withdrawCards() const
 {
     m_cards->setActionCardsSelectable({});
+    m_countdown->displayObject()->removeFromParent();
+}
+
+void MatchHighlightMediator::playCard(const Ref<ActionCardVo>& card) const
+{
+    withdrawCards();
     send(MatchDefines::CMD_PLAY_ACTION_CARD, card);
 }
 

@@ -33,6 +33,7 @@ private:
     void updateMatch(const Ref<MatchVO>& match) const;
     void updateCards() const;
     void offerCards(const MoveVo& move) const;
+    void withdrawCards() const;
     void playCard(const Ref<ActionCardVo>& card) const;
     void cardRejected() const;
     void cardPlayed(const Ref<ActionCardVo>& card) const;

@@ -12,7 +12,7 @@ private:
     void draw(double width, double height)
     {
         constexpr double LIGHT = 600; // pixels
-        const int begin = std::min(int(LIGHT / height * 255), 255);
+        const int begin = std::min(int(LIGHT / height * 255), 199); // as on 768 pixels: no hard edge on less
         canvas()
             .clear()
             .fill({ Gradient::Kind::Radial, { 0, 0, width, height },
