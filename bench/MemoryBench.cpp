@@ -29,7 +29,7 @@ public:
     OtherProcess()
     {
         qputenv("VELMORA_APP_SECRET", Stadium::SECRET);
-        m_backend.start(BACKEND, { "--content", BUILD_DIR "/content/server" });
+        m_backend.start(BACKEND, { "--content", BUILD_DIR "/content/server", "--control", "yes" });
         if (!m_backend.waitForReadyRead())
             throw std::runtime_error("the backend doesn't start");
         baseUrl = m_backend.readAllStandardOutput().trimmed();

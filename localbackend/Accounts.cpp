@@ -12,16 +12,36 @@ using namespace localbackend;
 
 namespace {
 
-/// Writes the file whole or not at all.
+/// Whether the text is on the disk; errno says why not.
+bool isWritten(const std::string& file, const std::string& text)
+{
+    const int target = open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+    if (target < 0)
+        return false;
+    size_t written = 0;
+    while (written < text.size()) {
+        const ssize_t count = write(target, text.data() + written, text.size() - written);
+        if (count <= 0)
+            break;
+        written += count;
+    }
+    const bool isOnDisk = written == text.size() && fdatasync(target) == 0;
+    const int reason = errno;
+    close(target);
+    errno = reason;
+    return isOnDisk;
+}
+
+/// Writes the file whole or not at all. The text is on the disk before it gets the file's name: else some
+/// file systems leave an empty file when the power fails.
 void replaceFile(const std::filesystem::path& file, const std::string& text)
 {
-    const std::filesystem::path fresh = file.string() + ".new";
-    std::ofstream stream(fresh, std::ios::binary);
-    if (stream)
-        std::filesystem::permissions(
-            fresh, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
-    if (!(stream << text && (stream.close(), stream)))
-        throw std::system_error(errno, std::generic_category(), "writing " + fresh.string());
+    const std::string fresh = file.string() + ".new";
+    if (!isWritten(fresh, text)) {
+        const std::system_error error(errno, std::generic_category(), "writing " + fresh);
+        unlink(fresh.c_str()); // others may need the rest of the disk
+        throw error;
+    }
     std::filesystem::rename(fresh, file);
 }
 
@@ -65,11 +85,12 @@ void Accounts::save(const World& world)
         return;
     m_savedAt = std::chrono::steady_clock::now();
     const std::string text = toText(world);
-    if (text == m_saved)
+    const size_t time = text.rfind(','); // each answer changes it; alone it is no reason to write
+    if (text.compare(0, time, m_saved) == 0)
         return;
     try {
         replaceFile(m_file, text);
-        m_saved = text;
+        m_saved.assign(text, 0, time);
         m_isLost = false;
     } catch (const std::exception& error) {
         if (!std::exchange(m_isLost, true))

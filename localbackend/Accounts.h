@@ -29,7 +29,7 @@ public:
 private:
     const std::filesystem::path m_file;
     int m_lock = -1;
-    std::string m_saved;
+    std::string m_saved; ///< all but the time of the latest answer
     std::chrono::steady_clock::time_point m_savedAt;
     bool m_isLost = false;
 };

@@ -20,8 +20,10 @@ std::int64_t Call::number(const std::string& parameter) const
 std::string Call::language() const
 {
     if (has("lang"))
-        world.common["language"] = text("lang");
-    return world.common["language"].is_string() ? world.common["language"].get<std::string>() : "en";
+        return text("lang");
+    const auto latest = world.common.find("language");
+    const bool isKnown = latest != world.common.end() && latest->second.is_string();
+    return isKnown ? latest->second.get<std::string>() : "en";
 }
 
 std::vector<std::string> Call::list(const std::string& parameter) const
@@ -56,12 +58,15 @@ void Call::signIn(const std::string& userId)
     for (int i = 0; i < 4; ++i)
         session << std::hex << random();
     m_session = session.str();
-    std::erase_if(world.sessions, [&](const auto& session) { return session.second == userId; });
+    signOut(userId);
     world.sessions[m_session] = userId;
     world.people.insert(userId);
 }
 
-void Call::signOut() { world.sessions.erase(m_session); }
+void Call::signOut(const std::string& userId)
+{
+    std::erase_if(world.sessions, [&](const auto& session) { return session.second == userId; });
+}
 
 void Call::tellTo(const std::string& userId, const std::string& event, Json values)
 {

@@ -40,7 +40,7 @@ public:
     Json& user() { return player()["user"]; }
     std::string userId() const; ///< empty when nobody is signed in
     void signIn(const std::string& userId);
-    void signOut();
+    void signOut(const std::string& userId); ///< wherever that is
 
     /// Sends a server event to the player with this answer, or with the next that may carry events.
     void tell(const std::string& event, Json values = nullptr) { tellTo(userId(), event, std::move(values)); }

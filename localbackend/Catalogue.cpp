@@ -414,7 +414,7 @@ Json localbackend::itemCatalogue(const std::string& language)
     return items;
 }
 
-const Json& localbackend::itemKind(const std::string& id)
+const std::map<std::string, Json>& localbackend::itemKinds()
 {
     static const std::map<std::string, Json> kinds = [] {
         std::map<std::string, Json> byId;
@@ -422,8 +422,13 @@ const Json& localbackend::itemKind(const std::string& id)
             byId[item["id"]] = item;
         return byId;
     }();
-    const auto found = kinds.find(id);
-    if (found == kinds.end())
+    return kinds;
+}
+
+const Json& localbackend::itemKind(const std::string& id)
+{
+    const auto found = itemKinds().find(id);
+    if (found == itemKinds().end())
         throw Refusal(Refusal::BAD_REQUEST, "There is no item \"" + id + "\"");
     return found->second;
 }

@@ -16,6 +16,8 @@ size_t languageIndex(const std::string& language); ///< of "en", "de", "es" or "
 /// "static/generated/AllItems_<language>.json" lists them.
 Json itemCatalogue(const std::string& language);
 
+/// The same in English, by id.
+const std::map<std::string, Json>& itemKinds();
 /// A kind by its id. Refuses an unknown one.
 const Json& itemKind(const std::string& id);
 bool hasTag(const Json& itemKind, const std::string& tag);

@@ -57,7 +57,10 @@ std::string toldRecord(const Json& event)
     const Json& record = event["values"];
     if (!name.ends_with("UPDATED") || !record.is_object())
         return "";
-    return record.value("id", record.value("flash_id", ""));
+    for (const char* id : { "id", "flash_id" })
+        if (const auto found = record.find(id); found != record.end() && found->is_string())
+            return *found;
+    return "";
 }
 
 /// Events that come late tell of a record what the game has heard of it since.
@@ -68,6 +71,20 @@ void renew(Json& events, const Json& laterEvents)
             if (later["name"] == event["name"] && !toldRecord(event).empty()
                 && toldRecord(later) == toldRecord(event))
                 event = later;
+}
+
+/// Who doesn't come for weeks needs only the latest that was told of each record. All else is news, and
+/// waits.
+void keepLatest(Json& events)
+{
+    std::set<std::pair<std::string, std::string>> told;
+    Json kept = Json::array();
+    for (auto event = events.rbegin(); event != events.rend(); ++event)
+        if (const std::string record = toldRecord(*event);
+            record.empty() || told.emplace((*event)["name"], record).second)
+            kept.push_back(std::move(*event));
+    std::reverse(kept.begin(), kept.end());
+    events = std::move(kept);
 }
 
 Endpoint refusing(int code, const std::string& message)
@@ -87,6 +104,20 @@ void hangUp(const httplib::Request& request)
         if (ntohs(here.sin_port) == request.local_port && ntohs(there.sin_port) == request.remote_port)
             shutdown(socket, SHUT_RDWR);
     }
+}
+
+/// Milliseconds that go on whatever somebody does to the machine's clock, also while it sleeps.
+std::int64_t sinceBoot()
+{
+    timespec time {};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return time.tv_sec * 1000 + time.tv_nsec / 1'000'000;
+}
+
+std::int64_t wallTime()
+{
+    using namespace std::chrono;
+    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
 }
 
 World newWorld(const std::string& kind)
@@ -136,7 +167,11 @@ LocalBackend::LocalBackend(Settings settings)
 {
     auto known = m_accounts.read();
     m_world = known ? std::move(*known) : newWorld(m_settings.world);
-    m_accounts.save(m_world); // or else the player hears of it at once
+    // For a club time never runs back: if somebody has set back the machine's clock, it goes on from the
+    // latest answer until a start at which that clock is right again.
+    m_machineStarted = std::max(wallTime(), m_world.newestTime - m_world.clockShift) - sinceBoot();
+    m_accounts.save(m_world);
+    m_hasWarned = !m_accounts.unwritable().empty(); // the game's first message says so
     for (const Feature& feature : features()) {
         m_endpoints.insert(feature.endpoints.begin(), feature.endpoints.end());
         if (feature.pass)
@@ -250,7 +285,7 @@ void LocalBackend::shiftClock(std::int64_t milliseconds)
         std::lock_guard lock(m_mutex);
         m_world.clockShift += milliseconds;
         if (milliseconds < 0)
-            m_newestTime = 0;
+            m_world.newestTime = 0;
         m_accounts.save(m_world);
     }
     m_endOfDelays.notify_all();
@@ -263,13 +298,12 @@ std::int64_t LocalBackend::now() const
 }
 
 /// No two answers have the same one, since it tells the game which of them is newer.
-std::int64_t LocalBackend::newTime() { return m_newestTime = std::max(clock(), m_newestTime + 1); }
-
-std::int64_t LocalBackend::clock() const
+std::int64_t LocalBackend::newTime()
 {
-    using namespace std::chrono;
-    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count() + m_world.clockShift;
+    return m_world.newestTime = std::max(clock(), m_world.newestTime + 1);
 }
+
+std::int64_t LocalBackend::clock() const { return m_machineStarted + sinceBoot() + m_world.clockShift; }
 
 Json LocalBackend::admit()
 {
@@ -298,7 +332,7 @@ void LocalBackend::handle(
     const httplib::Request& request, httplib::Response& response, const std::string& body)
 {
     const Received got = received(request, body);
-    if (!got.isApi && got.path.rfind("control/", 0) == 0)
+    if (m_settings.isControlled && !got.isApi && got.path.rfind("control/", 0) == 0)
         return response.set_content(toText(control(got.path.substr(8), got)), JSON_TYPE);
     const Fault fault = meet(got);
     if (fault.kind == Fault::DROP)
@@ -417,13 +451,23 @@ LocalBackend::Answer LocalBackend::call(const Endpoint& endpoint, const Received
         envelope["error"] = { { { "messages", { message } } } };
         envelope["error_code"] = code;
     };
+    // What happens by itself fails by itself: one record that can't be right mustn't keep the player out.
+    const auto letHappen = [&](const auto& functions, const auto&... more) {
+        for (const auto& function : functions)
+            try {
+                function(call, more...);
+            } catch (const std::exception& error) {
+                if (m_troubles.insert(error.what()).second) // it may come back each second
+                    std::clog << "Something due couldn't happen: " << error.what() << std::endl;
+            }
+    };
+    if (std::exchange(m_passedAt, call.seconds()) != call.seconds())
+        letHappen(m_passages);
     try {
-        if (std::exchange(m_passedAt, call.seconds()) != call.seconds())
-            for (const auto& pass : m_passages)
-                pass(call);
         envelope["data"] = endpoint(call);
-        for (const auto& follow : m_followers)
-            follow(call, request.path);
+        if (call.has("lang")) // the next request may not name it
+            m_world.common["language"] = call.text("lang");
+        letHappen(m_followers, request.path);
     } catch (const Refusal& refusal) {
         fail(refusal.code, refusal.what());
     } catch (const std::exception& error) {
@@ -435,12 +479,21 @@ LocalBackend::Answer LocalBackend::call(const Endpoint& endpoint, const Received
     envelope["events"] = Json::array();
     if (!call.plainStatus && request.parameter("events") != "0" && m_world.events.count(call.userId()))
         envelope["events"] = std::move(m_world.events.extract(call.userId()).mapped());
+    if (!call.told.empty())
+        for (auto& [user, waiting] : m_world.events)
+            keepLatest(waiting);
     envelope["events"].insert(envelope["events"].begin(), missedEvents.begin(), missedEvents.end());
     if (repeatsEvents && !envelope["events"].empty()) {
         Json& again = m_world.events[call.userId()] = envelope["events"];
         std::reverse(again.begin(), again.end());
     }
     isRead ? m_accounts.saveSometimes(m_world) : m_accounts.save(m_world);
+    // Once: the game begins anew, and its first message tells what is wrong.
+    if (!m_accounts.unwritable().empty() && !call.plainStatus && !call.userId().empty()
+        && !std::exchange(m_hasWarned, true)) {
+        m_world.events[call.userId()] = std::exchange(envelope["events"], Json::array());
+        fail(Refusal::SESSION_EXPIRED, "Nothing is saved any more");
+    }
     if (!call.plainType.empty())
         return { call.plainStatus, call.plainType, envelope["data"] };
     if (call.plainStatus)
@@ -475,9 +528,12 @@ Json LocalBackend::control(const std::string& action, const Received& request)
             text("message") });
     else if (action == "behave")
         behave();
-    else if (action == "push")
-        push(text("event"), Json::parse(text("values"), nullptr, false), text("user"));
-    else if (action == "clock")
+    else if (action == "push") {
+        const Json values = Json::parse(text("values"), nullptr, false);
+        if (values.is_discarded())
+            return "The values aren't JSON";
+        push(text("event"), values, text("user"));
+    } else if (action == "clock")
         shiftClock(longNumber("shift"));
     else if (action == "editors")
         edit([](World& world) {

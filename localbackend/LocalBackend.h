@@ -65,6 +65,7 @@ public:
         std::string secret = ""; ///< signs device logins; the game has the same
         std::filesystem::path state = ""; ///< file that keeps the accounts over restarts
         bool greets = false; ///< opens the bonus of the day after the game's start
+        bool isControlled = false; ///< lets whoever reaches it misbehave, move the clock and so on
     };
 
     /// Throws when another backend has these accounts, or when they can't be read.
@@ -129,9 +130,11 @@ private:
     bool m_stopped = true;
     int m_timesBehaved = 0;
     std::multiset<std::int64_t> m_delayedUntil;
-    std::int64_t m_newestTime = 0;
     Accounts m_accounts;
+    bool m_hasWarned = false; ///< that nothing is saved
+    std::set<std::string> m_troubles; ///< that the terminal has told of
     World m_world;
+    std::int64_t m_machineStarted = 0; ///< ms, as the club's time counts
     std::map<std::string, Endpoint> m_endpoints;
     std::vector<std::function<void(Call&)>> m_passages;
     std::vector<std::function<void(Call&, const std::string& path)>> m_followers;

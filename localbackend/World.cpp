@@ -1,8 +1,25 @@
 #include "World.h"
 
+#include "Text.h"
+
 #include <algorithm>
 
 using namespace localbackend;
+
+namespace {
+
+std::string textOf(const Json& record) { return toText(record); }
+
+/// Without a copy of all records in between, which would take longer than their text.
+template <class Record> std::string textOf(const std::map<std::string, Record>& records)
+{
+    std::string text;
+    for (const auto& [id, record] : records)
+        text += (text.empty() ? "{" : ",") + textOf(Json(id)) + ":" + textOf(record);
+    return text.empty() ? "{}" : text + "}";
+}
+
+} // namespace
 
 std::string World::newId()
 {
@@ -25,21 +42,25 @@ Player& World::player(const std::string& userId)
     return found->second;
 }
 
-void localbackend::to_json(Json& json, const World& world)
+std::string localbackend::toText(const World& world)
 {
-    json = {
-        { "kind", world.kind },
-        { "players", world.players },
-        { "devices", world.devices },
-        { "sessions", world.sessions },
-        { "people", world.people },
-        { "socialAccounts", world.socialAccounts },
-        { "clubs", world.clubs },
-        { "common", world.common },
-        { "events", world.events },
-        { "lastId", world.lastId },
-        { "clockShift", world.clockShift },
+    std::string text;
+    const auto add = [&](const char* name, const auto& records) {
+        text += (text.empty() ? "{\"" : ",\"") + std::string(name) + "\":" + textOf(records);
     };
+    add("kind", world.kind);
+    add("players", world.players);
+    add("devices", world.devices);
+    add("sessions", world.sessions);
+    add("people", world.people);
+    add("socialAccounts", world.socialAccounts);
+    add("clubs", world.clubs);
+    add("common", world.common);
+    add("events", world.events);
+    add("lastId", world.lastId);
+    add("clockShift", world.clockShift);
+    add("newestTime", world.newestTime);
+    return text + "}";
 }
 
 void localbackend::from_json(const Json& json, World& world)
@@ -52,6 +73,7 @@ void localbackend::from_json(const Json& json, World& world)
     json.at("lastId").get_to(world.lastId);
     // Accounts that were saved by earlier versions may lack these.
     world.clockShift = json.value("clockShift", world.clockShift);
+    world.newestTime = json.value("newestTime", world.newestTime);
     world.clubs = json.value("clubs", world.clubs);
     world.common = json.value("common", world.common);
     world.events = json.value("events", world.events);

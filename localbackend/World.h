@@ -48,6 +48,7 @@ struct World {
     Player common; ///< what belongs to nobody, such as the transfer market
     std::int64_t lastId = 0;
     std::int64_t clockShift = 0; ///< ms from the system's clock to the server's
+    std::int64_t newestTime = 0; ///< ms, of the latest answer: for a club time never runs back
 
     bool isSignedIn(const std::string& userId) const;
     /// Whether a person decides for this user, now or some other day. Nobody else may do it then.
@@ -57,7 +58,7 @@ struct World {
     Player& player(const std::string& userId);
 };
 
-void to_json(Json&, const World&);
+std::string toText(const World&); ///< the time of the latest answer comes last
 void from_json(const Json&, World&);
 
 /// Thrown by an endpoint to answer with an error.

@@ -5,6 +5,7 @@
 #include <iostream>
 
 /// velmora-backend [--port N] [--world NAME] [--state FILE] [--content FOLDER]... [--greet yes]
+///     [--control yes]
 /// The secret that signs device logins comes from the environment: VELMORA_APP_SECRET.
 int main(int argc, char** argv)
 try {
@@ -25,6 +26,8 @@ try {
             settings.content.push_back(value);
         else if (option == "--greet")
             settings.greets = value == "yes";
+        else if (option == "--control")
+            settings.isControlled = value == "yes";
         else
             throw std::runtime_error("There is no option " + option);
     }

@@ -51,6 +51,8 @@ void passTime(Driver& player, const QString& milliseconds)
     loader->load(core->proxy<FlashVarsProxy>()->getValue("baseUrl").to<QString>()
         + "control/clock?shift=" + milliseconds);
     player.waitUntil([&] { return !loader->isLoading(); });
+    if (loader->status() != 200)
+        throw Error("the backend keeps its own time: it needs the option --control yes");
     clock->adjustTime(Clock::get().now() + shifted);
 }
 

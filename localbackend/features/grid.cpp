@@ -62,10 +62,12 @@ void settle(Call& call)
         }
 }
 
-/// What came for a while leaves, and its fans with it.
+/// What came for a while leaves, and its fans with it. So does what the catalogue no longer has, in accounts
+/// of earlier versions.
 void pass(Call& call)
 {
     for (auto& [userId, player] : call.world.players) {
+        eraseIf(player["items"], [](const Json& item) { return !itemKinds().contains(item["item_id"]); });
         const Grounds grounds(player, call.seconds());
         int fans = 0;
         eraseIf(player["items"], [&](const Json& item) {

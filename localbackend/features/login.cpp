@@ -86,18 +86,22 @@ Json getUserByToken(Call& call)
     return call.world.player(account["user"])["user"];
 }
 
-/// Joins the device's account and the social one: both go on with the chosen user.
+/// Joins the device's account and the social one: both go on with the chosen user. Nobody plays on in the
+/// club that is left, wherever it was signed in: all would be lost.
 Json syncAccounts(Call& call)
 {
     Json& account = socialAccount(call);
-    const std::string chosen = call.text("target_user");
-    const std::string own = call.user()["id"];
-    if (chosen != own && (!account.contains("user") || account["user"] != chosen))
+    const std::string chosen = call.text("target_user"), own = call.user()["id"];
+    const std::string other = account.value("user", own);
+    if (chosen != own && chosen != other)
         throw Refusal(Refusal::BAD_REQUEST, "Neither account has the user \"" + chosen + "\"");
     account["user"] = chosen;
-    for (auto& [device, user] : call.world.devices)
-        if (user == own)
-            user = chosen;
+    if (const std::string left = chosen == own ? other : own; left != chosen) {
+        for (auto& [device, user] : call.world.devices)
+            if (user == left)
+                user = chosen;
+        call.signOut(left);
+    }
     return true;
 }
 
@@ -125,7 +129,7 @@ Feature localbackend::login()
         { "game/Ping", [](Call&) { return Json(true); } },
         { "auth/Device", deviceLogin },
         { "user/FacebookLogin", socialLogin },
-        { "user/logout", [](Call& call) { return call.signOut(), Json(true); } },
+        { "user/logout", [](Call& call) { return call.signOut(call.userId()), Json(true); } },
         { "user/InviteUsers", [](Call& call) { return call.player(), Json(true); } },
         { "facebook/GetUserByAccessToken", getUserByToken },
         { "user/FbDeviceSync", syncAccounts },

@@ -3,6 +3,7 @@
 #include "features.h"
 
 #include <algorithm>
+#include <functional>
 
 using namespace localbackend;
 
@@ -16,13 +17,19 @@ const Quest& questOf(const std::string& id)
     throw Refusal(Refusal::BAD_REQUEST, "There is no quest \"" + id + "\"");
 }
 
-/// A running club has done most of it already.
+bool isKnown(const Json& questId)
+{
+    return std::ranges::any_of(questBook(), [&](const Quest& quest) { return quest.id == questId; });
+}
+
+/// A running club has done most of it already. Earlier versions may have opened others.
 Json& recordsOf(Player& player)
 {
     Json& records = player["quests"];
     if (records.is_null())
         records = { { "deeds", Json::object() }, { "finished", Json::array() }, { "viewed", Json::array() },
             { "open", player.count("team") ? Json { "green", "rules" } : Json { questBook().front().id } } };
+    eraseIf(records["open"], std::not_fn(isKnown));
     return records;
 }
 

@@ -203,6 +203,12 @@ Json finishTrainingInstantly(Call& call)
     return true;
 }
 
+bool isKnown(const Json& trainingId)
+{
+    return std::ranges::any_of(
+        trainings(), [&](const Training& training) { return training.id == trainingId; });
+}
+
 /// Three who are fit.
 std::vector<std::string> someOf(const Player& club, std::int64_t second)
 {
@@ -217,7 +223,9 @@ void pass(Call& call)
 {
     eachClub(call.world, "squad", [&](Player& club) {
         for (const Json& entry : runs(club))
-            if (entry["finished_timestamp"] <= call.seconds())
+            if (!isKnown(entry["training_id"])) // it was begun in an earlier version
+                club["squad"][entry["player_id"].get<std::string>()]["training"] = nullptr;
+            else if (entry["finished_timestamp"] <= call.seconds())
                 finish(call, club, entry["player_id"]);
         // Neighbours keep their pitch busy, for those who visit them.
         if (!ownerOf(club).empty() && !call.world.isPerson(ownerOf(club)) && runs(club).empty())

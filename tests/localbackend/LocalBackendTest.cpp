@@ -70,7 +70,7 @@ struct Backend : Test {
 
     const std::filesystem::path folder = std::filesystem::path(TempDir())
         / ("localbackend-" + std::to_string(getpid()) + UnitTest::GetInstance()->current_test_info()->name());
-    LocalBackend backend { { .content = { folder / "content" }, .secret = SECRET } };
+    LocalBackend backend { { .content = { folder / "content" }, .secret = SECRET, .isControlled = true } };
 };
 
 Json signIn(Player& player, LocalBackend& backend, const std::string& login = SIGNED_LOGIN)
@@ -122,6 +122,25 @@ TEST_F(Backend, playsOnWhereAccountsCantBeSaved)
     EXPECT_EQ(said.find("can't be saved", first + 1), std::string::npos) << said;
 }
 
+TEST_F(Backend, beginsAnewOnceWhenNothingCanBeSavedAnyMore)
+{
+    LocalBackend other({ .secret = SECRET, .state = folder / "state/accounts.json" });
+    other.start();
+    Player player(other);
+    signIn(player, other);
+    std::filesystem::remove_all(folder / "state");
+    write("state", "");
+
+    EXPECT_EQ(player.file("static/generated/AllItems.json")->status, 200) << "nobody reads a warning there";
+    const Json expired = player.get("user/UpdateUserSetting?key=a&value=b");
+    EXPECT_EQ(expired["error_code"], 102);
+    EXPECT_EQ(expired["events"], Json::array());
+    EXPECT_EQ(player.get("communication/GetSystemMessages?events=0")["data"].size(), 1);
+    const Json next = player.get("user/GetUser");
+    EXPECT_EQ(next["data"]["settings"]["a"], "b");
+    EXPECT_THAT(next["events"].dump(), HasSubstr("User::UPDATED"));
+}
+
 TEST_F(Backend, refusesALoginThatIsNotSignedProperly)
 {
     Player player(backend);
@@ -158,6 +177,12 @@ TEST_F(Backend, signsInThroughTheSocialNetworkAndJoinsAccounts)
                   { { "access_token", "marta" }, { "target_user", marta["id"] } })["status"],
         1);
     EXPECT_EQ(signIn(device, backend)["data"]["user"]["name"], "Marta");
+
+    // Nobody plays on in a club that is left.
+    EXPECT_EQ(social.get("user/FacebookLogin?access_token=nico")["data"]["user"]["id"], own);
+    device.post("user/FbDeviceSync", { { "access_token", "nico" }, { "target_user", marta["id"] } });
+    EXPECT_EQ(social.get("user/GetUser")["error_code"], 102);
+    EXPECT_EQ(social.get("user/FacebookLogin?access_token=nico")["data"]["user"]["name"], "Marta");
 }
 
 TEST_F(Backend, keepsAccountsOverRestarts)
@@ -185,10 +210,36 @@ TEST_F(Backend, keepsAccountsOverRestarts)
     EXPECT_EQ(same["id"], user["id"]);
     EXPECT_EQ(same["settings"]["enable_music"], "0");
     EXPECT_GE(next->now(), SIGNED_AT + 7200'000) << "for a club time never runs back";
+    next->edit([](localbackend::World& world) { world.clockShift -= 24 * 3600'000; });
+    next.reset();
+    next = std::make_unique<LocalBackend>(settings);
+    EXPECT_GE(next->now(), SIGNED_AT + 7200'000 - 60'000) << "even if the machine's clock was set back";
     next.reset();
 
     write("state/accounts.json", "{\"kind\": \"run");
     EXPECT_THROW(LocalBackend { settings }, std::runtime_error);
+}
+
+TEST_F(Backend, letsPlayWhoHasWhatTheCataloguesNoLongerKnow)
+{
+    const Json user = backend.admit();
+    Player player(backend);
+    const std::string team = user["team_id"], grid = user["grid_id"];
+    player.get("player/GetPlayersByTeam?team=" + team);
+    backend.edit([&](localbackend::World& world) {
+        localbackend::Player& club = world.player(user["id"]);
+        (*club["items"].begin())["item_id"] = "gone";
+        (*club["squad"].begin())["training"] = { { "id", "gone" }, { "started", 0 }, { "finished", 0 } };
+        club["quests"]["open"].push_back("gone");
+    });
+    backend.shiftClock(1000);
+    for (const std::string& path :
+        { "user/GetGrids?user=" + user["id"].get<std::string>(), "grid/GetItemInstances?grid=" + grid,
+            "team/GetTrainingInstances?team=" + team, std::string("user/GetQuestTaskInstances") }) {
+        const Json answer = player.get(path);
+        EXPECT_EQ(answer["status"], 1) << answer;
+        EXPECT_THAT(answer.dump(), Not(HasSubstr("gone")));
+    }
 }
 
 TEST_F(Backend, misbehavesAsTold)

@@ -37,7 +37,10 @@ void PlayerInNoHurry::wait(double milliseconds)
 }
 
 RunningGame::RunningGame(const std::string& world)
-    : backend({ .content = { BUILD_DIR "/content/server" }, .world = world, .secret = SECRET })
+    : backend({ .content = { BUILD_DIR "/content/server" },
+        .world = world,
+        .secret = SECRET,
+        .isControlled = true })
 {
     backend.start();
     MainDefines::APP_SECRET = SECRET;
