@@ -8,7 +8,7 @@ using namespace localbackend;
 namespace {
 
 constexpr int MINUTE = 60, HOUR = 60 * MINUTE;
-constexpr int HIGHEST_LEVEL = 60;
+constexpr int HIGHEST_LEVEL = 200; // who plays each day reaches 60 in six weeks
 
 struct Size {
     int width, depth, height;
@@ -113,7 +113,7 @@ const std::vector<Kind> KINDS {
       .tags = BUILDING, .standsOn = LAND, .price = 5000, .building = MINUTE, .upgrades = 1, .fans = 50, .sites = 2, .most = 1 },
     { .id = "training_ground", .names = { "Training Ground", "Trainingsplatz", "Campo de entrenamiento", "Terrain d'entraînement" }, .size = { 5, 4, 1 },
       .category = "club", .tags = BUILDING + std::vector<std::string> { "training_center" }, .standsOn = LAND,
-      .price = 8000, .level = 2, .building = 10 * MINUTE, .upgrades = 1 },
+      .price = 8000, .level = 5, .building = 10 * MINUTE, .upgrades = 1 },
     { .id = "youth_academy", .names = { "Youth Academy", "Jugendakademie", "Escuela juvenil", "Centre de formation" }, .size = { 4, 3, 3 },
       .category = "club", .tags = BUILDING, .standsOn = LAND, .price = 15000, .level = 6, .building = HOUR, .leagueStep = 12, .fans = 80 },
     { .id = "medical_centre", .names = { "Medical Centre", "Medizinisches Zentrum", "Centro médico", "Centre médical" }, .size = { 3, 3, 2 },

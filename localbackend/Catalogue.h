@@ -39,6 +39,7 @@ Json levelTables();
 
 std::int64_t pointsForLevel(int level);
 
+constexpr int CLOCKS_DIFFER = 3; ///< seconds that the game may be ahead when it names a price
 constexpr int SECONDS_PER_PREMIUM = 300;
 constexpr int STANDARD_PER_PREMIUM = 150;
 constexpr int CONTRACTS_PER_PREMIUM = 25;

@@ -1,7 +1,7 @@
 #include "Clubs.h"
 
-#include "Dice.h"
 #include "Footballers.h"
+#include "League.h"
 #include "features/features.h"
 
 #include <algorithm>
@@ -11,16 +11,13 @@ using namespace localbackend;
 
 namespace {
 
-/// Gives a club that has played before its footballers: some are tired, one is hurt. Neighbours are about as
-/// strong as the players of this world at their start.
+/// Gives a club that has played before its footballers: some are tired, one is hurt.
 Player& settled(Call& call, Player& club)
 {
     if (club.count("squad"))
         return club;
-    const std::string owner = ownerOf(club);
-    const int usual = call.world.startsRunning() ? 42 : 34;
-    const int strength = owner.empty() ? Dice(teamId(club)).between(20, 60) : usual;
-    recruit(call.world, club, strength, owner.empty() ? SMALLEST_SQUAD : 25, call.seconds());
+    recruit(call.world, club, usualStrength(call.world, club), ownerOf(club).empty() ? SMALLEST_SQUAD : 25,
+        call.seconds());
     int n = 0;
     for (Json& footballer : club["squad"])
         if (++n % 3 == 0)
@@ -71,6 +68,19 @@ void localbackend::recruit(World& world, Player& club, int strength, int footbal
     for (int i = 0; i < footballers; ++i)
         join(club, newFootballer(world, positionOf(i), strength + i * 7 % 11 - 5, second));
     lineUpTheBest(club, second);
+}
+
+void localbackend::adapt(Player& club, int strength)
+{
+    Json& squad = club["squad"];
+    int sum = 0;
+    for (const Json& footballer : squad)
+        sum += strengthOf(footballer);
+    const int by = strength - sum / int(squad.size());
+    for (Json& footballer : squad)
+        for (const char* value : { "base_offense", "base_midfield", "base_defense", "offense_maximum_value",
+                 "midfield_maximum_value", "defense_maximum_value" })
+            footballer[value] = std::clamp(footballer[value].get<int>() + by, 1, 100);
 }
 
 std::string localbackend::positionOf(int n)

@@ -24,6 +24,8 @@ Player& ownClub(Call&);
 Json& foundClub(World&, Player& club, const std::string& name);
 /// Gives a club its footballers, and lines up the best.
 void recruit(World&, Player& club, int strength, int footballers, std::int64_t second);
+/// Makes its footballers so much better or worse that they are about that strong.
+void adapt(Player& club, int strength);
 void lineUpTheBest(Player& club, std::int64_t second);
 /// The position of the n-th footballer: of nine, one keeps the goal and two play in front.
 std::string positionOf(int n);

@@ -100,6 +100,9 @@ int64_t faceOf(const Country& country, Dice& dice)
 
 int within(int value, int least, int most) { return std::clamp(value, least, most); }
 
+/// 0 for those who never were; earlier versions didn't note it.
+std::int64_t hurtAt(const Json& footballer) { return footballer.value("hurt_at", std::int64_t(0)); }
+
 int talentOf(const Json& footballer)
 {
     int most = 0;
@@ -160,16 +163,17 @@ Json localbackend::valuesAt(const Json& footballer, int freshness)
 Json localbackend::footballerRecord(const Json& footballer, const std::string& teamId, std::int64_t second)
 {
     Json record = footballer;
-    for (const char* own : { "last_age", "birthday", "fresh_at", "fit_at", "training" })
+    for (const char* own : { "last_age", "birthday", "fresh_at", "hurt_at", "fit_at", "training" })
         record.erase(own);
     const int freshness = freshnessOf(footballer, second);
     record.update(valuesAt(footballer, freshness));
     record["stars"] = talentOf(footballer);
-    record["price"] = priceOf(footballer);
+    record["price"] = teamId.empty() ? priceOf(footballer) : salePriceOf(footballer);
     record["premium_price"]
         = footballer["is_premium_player"] ? priceOf(footballer) / STANDARD_PER_PREMIUM + 1 : 0;
     record["needed_contracts"] = 1 + strengthOf(footballer) / 50;
-    record["injuries_data"] = { { "time", isInjured(footballer, second) ? footballer["fit_at"] : Json(0) } };
+    const Json injury { { "time", footballer["fit_at"] } }, none { { "time", 0 } };
+    record["injuries_data"] = isInjured(footballer, second) ? injury : none;
     if (!teamId.empty())
         record["team_id"] = teamId;
     record["active_activities_data"] = Json::array();
@@ -178,6 +182,12 @@ Json localbackend::footballerRecord(const Json& footballer, const std::string& t
             { "started_timestamp", training["started"] }, { "finished_timestamp", training["finished"] } });
 
     Json& updates = record["delayed_value_updates"] = Json::array();
+    const auto announce = [&](const std::string& name, const Json& value, std::int64_t at) {
+        updates.push_back(
+            { { "name", name }, { "value", value }, { "time", at * 1000 }, { "is_incremental", false } });
+    };
+    if (const std::int64_t hurt = hurtAt(footballer); hurt > second) // in an attack that is still to be shown
+        announce("injuries_data", injury, hurt);
     std::int64_t at = footballer["fresh_at"].get<std::int64_t>();
     for (int rested = footballer["freshness"]; rested < 100;) {
         rested = std::min(100, rested + REST_BRINGS);
@@ -186,8 +196,7 @@ Json localbackend::footballerRecord(const Json& footballer, const std::string& t
             continue;
         const Json values = valuesAt(footballer, rested);
         for (const auto& [name, value] : values.items())
-            updates.push_back(
-                { { "name", name }, { "value", value }, { "time", at * 1000 }, { "is_incremental", false } });
+            announce(name, value, at);
     }
     return record;
 }
@@ -199,7 +208,8 @@ int localbackend::strengthOf(const Json& footballer)
         / 3;
 }
 
-/// Mostly strength, then talent and age. Who is about to retire is worth nothing.
+/// Mostly strength, then talent and age. The best cost many times as much as good ones, so that there is
+/// always somebody to save for. Who is about to retire is worth nothing.
 int localbackend::priceOf(const Json& footballer)
 {
     if (retiresNext(footballer))
@@ -207,25 +217,36 @@ int localbackend::priceOf(const Json& footballer)
     const int strength = strengthOf(footballer), age = footballer["age"];
     const double youth = age < 24 ? 1.3 : age < VETERAN ? 1 : 0.6;
     return 50
-        * std::max(1L, std::lround(strength * strength * (3 + 0.4 * talentOf(footballer)) * youth / 50));
+        * std::max(
+            1L, std::lround(std::pow(strength, 4) / 1000 * (3 + 0.4 * talentOf(footballer)) * youth / 50));
 }
+
+int localbackend::salePriceOf(const Json& footballer) { return priceOf(footballer) / 2; }
 
 int localbackend::freshnessOf(const Json& footballer, std::int64_t second)
 {
-    const std::int64_t rests = (second - footballer["fresh_at"].get<std::int64_t>()) / REST;
+    const std::int64_t rests
+        = std::max<std::int64_t>(0, second - footballer["fresh_at"].get<std::int64_t>()) / REST;
     return int(std::min<std::int64_t>(100, footballer["freshness"].get<int>() + REST_BRINGS * rests));
+}
+
+bool localbackend::isInjured(const Json& footballer, std::int64_t second)
+{
+    return hurtAt(footballer) <= second && second < footballer["fit_at"];
 }
 
 void localbackend::injure(Json& footballer, std::int64_t second)
 {
     Dice dice(footballer["id"].get<std::string>() + std::to_string(second));
+    footballer["hurt_at"] = second;
     footballer["fit_at"] = second + MATCH_DAY * dice.between(2, 6);
 }
 
 void localbackend::setFreshness(Json& footballer, int freshness, std::int64_t second)
 {
     footballer["freshness"] = within(freshness, 0, 100);
-    footballer["fresh_at"] = second;
+    // What is due while nobody plays doesn't happen in order: nobody rests twice.
+    footballer["fresh_at"] = std::max(second, footballer["fresh_at"].get<std::int64_t>());
 }
 
 bool localbackend::hasBirthday(Json& footballer, std::int64_t second)

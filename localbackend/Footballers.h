@@ -13,12 +13,17 @@ Json footballerRecord(const Json& footballer, const std::string& teamId, std::in
 
 int strengthOf(const Json& footballer);
 int priceOf(const Json& footballer);
+int salePriceOf(const Json& footballer); ///< what the own club gets
 int freshnessOf(const Json& footballer, std::int64_t second);
 /// What somebody can do who is so fresh: {"freshness", "offense", "midfield", "defense"}.
 Json valuesAt(const Json& footballer, int freshness);
 void setFreshness(Json& footballer, int freshness, std::int64_t second);
-inline bool isInjured(const Json& footballer, std::int64_t second) { return footballer["fit_at"] > second; }
-void injure(Json& footballer, std::int64_t second); ///< for two to six match days
+inline bool trains(const Json& footballer, std::int64_t second)
+{
+    return !footballer["training"].is_null() && second < footballer["training"]["finished"];
+}
+bool isInjured(const Json& footballer, std::int64_t second);
+void injure(Json& footballer, std::int64_t second); ///< from then on, for two to six match days
 
 /// A birthday comes every four days. It makes veterans weaker.
 bool hasBirthday(Json& footballer, std::int64_t second);

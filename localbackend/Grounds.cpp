@@ -6,6 +6,8 @@ using namespace localbackend;
 
 namespace {
 
+constexpr int TICKET_PRICE = 3;
+
 const Json& kindOf(const Json& item) { return itemKind(item["item_id"]); }
 
 struct Area {
@@ -206,6 +208,7 @@ Json Grounds::grid() const
     Json grid = m_player["grid"];
     grid["population"] = fans;
     grid["stadium_capacity"] = seats;
+    grid["ticket_base_price"] = TICKET_PRICE;
     grid["delayed_value_updates"] = Json::array();
     for (const auto& [second, more] : opening)
         if (more)

@@ -12,6 +12,7 @@ constexpr int COMPARISON
     = 20; ///< seconds between the kick-off and the first whistle: the game compares both teams
 constexpr int PAUSE = 10;
 constexpr int BUILD_UP = 15, CHANCE = 10; ///< seconds
+constexpr int FOUL_AFTER = 3; ///< seconds of the build-up before the game shows its foul
 constexpr int MATCH_LASTS = COMPARISON + 2 * ATTACKS * (BUILD_UP + CHANCE) + PAUSE;
 
 /// The second of a match's n-th segment; of its end for SEGMENTS.

@@ -11,6 +11,8 @@ constexpr int WIN_BONUS = 500;
 
 Json& matches(World&);
 bool plays(const Json& match, const std::string& teamId);
+/// Whether it plays now.
+bool isPlaying(World&, const std::string& teamId);
 /// Whether a bet on it is open or not collected. The game asks for the match then, however old it is.
 bool isBetOn(const World&, const Json& match);
 

@@ -8,7 +8,7 @@ const std::vector<Deed>& localbackend::deeds()
         { "CreatedTeam", "team/CreateTeam" },
         { "CollectedMoney", "grid/ChangeState", nullptr, {}, "User::REWARDS_RECEIVED" },
         { "BuiltSnackBar", "grid/PlaceItem", "item", { "snack_bar" } },
-        { "Planted", "grid/PlaceItem", "item", { "tree", "fir", "flowers" } },
+        { "Planted", "grid/PlaceItem", "item", { "tree", "fir", "birch", "cherry_tree", "flowers" } },
         { "BuiltTrainingGround", "grid/PlaceItem", "item", { "training_ground" } },
         { "SavedLineUp", "team/SetLineUp" },
         { "StartedTraining", "player/StartTraining" },
@@ -55,7 +55,8 @@ const std::vector<Quest>& localbackend::questBook()
               "Dos salchichas, dos manos. ¡Quien planea este club es un genio!",
               "Deux saucisses, deux mains. La personne qui dirige ce club est un génie !" },
           .tasks = { { "CollectedMoney", { "Collect money from a building", "Hol Geld aus einem Gebäude ab", "Recoge el dinero de un edificio", "Récolte l'argent d'un bâtiment" } },
-                     { "BuiltSnackBar", { "Build another snack bar", "Bau noch eine Imbissbude", "Construye otro bar", "Construis une autre buvette" } } },
+                     { "BuiltSnackBar", { "Build another snack bar beside a road", "Bau noch eine Imbissbude direkt am Weg",
+                       "Construye otro bar pegado a un camino", "Construis une autre buvette au bord d'un chemin" } } },
           .rewards = { { "standard_money", 1200 }, { "experience_points", 50 } } },
 
         { .id = "eleven", .after = "name", .npc = "trainer",
@@ -86,7 +87,7 @@ const std::vector<Quest>& localbackend::questBook()
               "Hm. Nicht schlecht. Hier, ein Brunnen. Der stand mir im Weg. Aber wer mit Stollen auf meinen Rasen tritt, bekommt einen Brief.",
               "Hum. No está mal. Toma, una fuente. Me estorbaba. Pero quien pise mi césped con tacos recibirá una carta.",
               "Hum. Pas mal. Tiens, une fontaine. Elle me gênait. Mais qui marche sur mon gazon avec des crampons recevra une lettre." },
-          .tasks = { { "Planted", { "Plant trees, firs or flowers", "Pflanze Bäume, Tannen oder Blumen", "Planta árboles, abetos o flores", "Plante des arbres, des sapins ou des fleurs" }, 3 },
+          .tasks = { { "Planted", { "Plant trees or flowers", "Pflanze Bäume oder Blumen", "Planta árboles o flores", "Plante des arbres ou des fleurs" }, 3 },
                      { "ZoomIn", { "Look at your grounds from up close", "Sieh dir dein Gelände von Nahem an", "Mira tus terrenos de cerca", "Regarde ton domaine de près" } } },
           .rewards = { { "items", { "fountain" } }, { "standard_money", 500 }, { "experience_points", 50 } }, .premiumToSkip = 5 },
 
@@ -191,10 +192,10 @@ const std::vector<Quest>& localbackend::questBook()
               "Todo el mundo sabe más, ¡demuéstralo! Visita a un amigo, entra en su oficina y apuesta en un partido. No en uno tuyo: tendría que publicarlo.",
               "Tout le monde s'y connaît mieux, alors prouve-le ! Rends visite à un ami, entre dans son bureau et parie sur un match. Pas sur un des tiens : je devrais en parler." },
           .successTexts = {
-              "“Mystery expert amazes town!” Right or wrong, it's printed. What an evening: a club, a team and a front page. Tomorrow we do it all again!",
-              "„Geheimnisvolle Stimme verblüfft die Stadt!“ Richtig oder falsch, es ist gedruckt. Was für ein Abend: ein Verein, ein Team, eine Titelseite. Morgen gleich noch mal!",
-              "«¡Una voz misteriosa asombra a la ciudad!» Cierto o no, ya está impreso. Qué noche: un club, un equipo y una portada. ¡Mañana, otra vez!",
-              "« Une voix mystérieuse étonne la ville ! » Vrai ou faux, c'est imprimé. Quelle soirée : un club, une équipe, une première page. Demain, on recommence !" },
+              "“Mystery expert amazes town!” Right or wrong, it's printed. And next? New seasons, higher leagues, more ground to build on. I'm keeping the front page free for you!",
+              "„Geheimnisvolle Stimme verblüfft die Stadt!“ Richtig oder falsch, es ist gedruckt. Und jetzt? Neue Saisons, höhere Ligen, mehr Gelände zum Bauen. Ich halte dir die Titelseite frei!",
+              "«¡Una voz misteriosa asombra a la ciudad!» Cierto o no, ya está impreso. ¿Y ahora? Nuevas temporadas, ligas más altas, más terreno para construir. ¡Te guardo la portada!",
+              "« Une voix mystérieuse étonne la ville ! » Vrai ou faux, c'est imprimé. Et maintenant ? De nouvelles saisons, des ligues plus relevées, un domaine plus grand. Je te garde la une !" },
           .tasks = { { "PlacedBet", { "Bet on another club's match", "Wette auf ein Spiel anderer Vereine", "Apuesta en un partido de otros clubes", "Parie sur un match des autres" } } },
           .rewards = { { "standard_money", 2000 }, { "premium_money", 15 }, { "experience_points", 100 } }, .premiumToSkip = 10 },
     };

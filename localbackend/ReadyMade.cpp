@@ -330,10 +330,9 @@ void localbackend::furnish(World& world, Player& player, std::int64_t second)
             : world.startsRunning()                      ? RUNNING_CLUB
                                                          : BEGINNING);
     const std::string gridId = world.newId();
-    player["grid"]
-        = { { "id", gridId }, { "user_id", player["user"]["id"] }, { "name", "" }, { "width", TOTAL },
-              { "depth", TOTAL }, { "usable_width", map.size() }, { "usable_depth", map.size() },
-              { "population_capacity", 5000 }, { "team_id", nullptr }, { "ticket_base_price", 10 } };
+    player["grid"] = { { "id", gridId }, { "user_id", player["user"]["id"] }, { "name", "" },
+        { "width", TOTAL }, { "depth", TOTAL }, { "usable_width", map.size() },
+        { "usable_depth", map.size() }, { "population_capacity", 5000 }, { "team_id", nullptr } };
     player["user"]["grid_id"] = gridId;
     player["items"] = Json::object();
     player["inventory"]

@@ -118,8 +118,10 @@ Json craft(Call& call)
     for (const std::string& id : added) {
         const auto needed = std::find(missing.begin(), missing.end(), id);
         const bool isOwned = std::count(added.begin(), added.end(), id) <= countOf(call.player(), LOOT, id);
-        if (!isOwned && std::exchange(crafted, nullptr) == order)
-            return true; // sent again after its answer was lost
+        if (!isOwned && crafted == order) { // sent again after its answer was lost
+            crafted = nullptr;
+            return true;
+        }
         if (needed == missing.end() || !isOwned)
             throw Refusal(Refusal::NOT_ALLOWED, "The loot \"" + id + "\" isn't there or isn't needed");
         missing.erase(needed);
@@ -141,6 +143,7 @@ Json craft(Call& call)
 void equip(World& world, Player& player, std::int64_t)
 {
     player[LOOT.records] = player[CARDS.records] = Json::object();
+    player["crafted"] = nullptr;
     if (!world.startsRunning())
         return;
     player[LOOT.records] = { { "laces", 3 }, { "whistle", 2 }, { "bottle", 1 }, { "cone", 2 }, { "board", 1 },

@@ -13,9 +13,9 @@ std::vector<Feature> localbackend::features()
         grid(),
         teams(),
         players(),
-        trainings(),
         actionCards(),
         matchDays(),
+        trainings(), // after the matches that their players have missed
         leagues(), // after the matches that end a season
         betting(),
         shop(),

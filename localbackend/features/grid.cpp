@@ -40,6 +40,17 @@ void payOut(Call& call, const Json& item, const Json& state, double share = 1)
     earn(call, reward);
 }
 
+/// How much of its yield a running production has made; all of it in any other state.
+double shareOf(Call& call, const Json& item)
+{
+    const Grounds grounds = groundsOf(call);
+    const Json& state = grounds.state(item);
+    const std::int64_t begun = grounds.entry(item)["time"];
+    return state["source_state"] == "Producing"
+        ? std::min(1., (call.now / 1000. - begun) / state["duration"].get<int>())
+        : 1;
+}
+
 /// The club's fans come with an item, and go with it.
 void changeFans(Call& call, Player& player, int by)
 {
@@ -117,8 +128,8 @@ void setPlace(Call& call, Json& item)
     const std::string angle = call.text("position_angle");
     if (angle.size() != 1 || std::string("NESW").find(angle) == std::string::npos)
         throw Refusal(Refusal::BAD_REQUEST, "Nothing can look to \"" + angle + "\"");
-    item["first_horizontal_cell"] = call.number("first_horizontal_cell");
-    item["first_vertical_cell"] = call.number("first_vertical_cell");
+    for (const char* cell : { "first_horizontal_cell", "first_vertical_cell" })
+        item[cell] = int(call.number(cell));
     item["position_angle"] = angle;
 }
 
@@ -230,6 +241,7 @@ Json upgradeItem(Call& call)
     setPlace(call, upgraded);
     grounds.checkPlace(upgraded);
     buy(call, kind);
+    payOut(call, item, grounds.state(item), shareOf(call, item));
     item = upgraded;
     changeFans(call, call.player(), kind["fans"].get<int>() - before["fans"].get<int>());
     tellConstruction(call, item);
@@ -267,15 +279,11 @@ Json changeState(Call& call)
     const bool isSentAgain
         = chosen == next.end() || (call.number("with_premium_money") && name != "Building");
     if (!isSentAgain) {
-        double share = 1;
         if (name == "Building")
             finishConstruction(call, item);
-        else if (name == "Producing")
-            share = std::min(
-                1., (call.now / 1000. - grounds.entry(item)["time"].get<std::int64_t>()) / duration);
-        else if (duration)
+        else if (name != "Producing" && duration)
             throw Refusal(Refusal::NOT_ALLOWED, "That takes its time");
-        payOut(call, item, *state, share);
+        payOut(call, item, *state, shareOf(call, item));
         grounds.enter(item, **chosen);
     }
     if (name == "Building")

@@ -9,6 +9,8 @@
 #include "../MatchPlay.h"
 #include "features.h"
 
+#include <iostream>
+
 using namespace localbackend;
 
 namespace {
@@ -18,8 +20,19 @@ constexpr int FRIENDLY = MINUTE; ///< seconds ahead
 constexpr int GIFT_LASTS = 2 * MINUTE;
 constexpr size_t FRIENDLIES_KEPT = 30, FEWEST_PLAYERS = 7, MOST_CARDS = 4;
 constexpr int ELEVEN = 11;
+constexpr int LEAST_MORALE = 50; ///< below, who loses often would lose ever more often
 
 bool isLeague(const Json& match) { return !match["tournament_instance_id"].is_null(); }
+
+/// The players of a side who got a card.
+Json cardsOf(const Json& match, const Json& teamId)
+{
+    Json cards = Json::object();
+    for (const Json& incident : match["incidents"])
+        if (incident["team_id"] == teamId && incident["type"] != INJURY)
+            cards[incident["type"] == YELLOW ? "yellow" : "red"].push_back(incident["player_id"]);
+    return cards;
+}
 
 /// A match as this player gets it.
 Json record(Call& call, const Json& match, const Player& player)
@@ -31,6 +44,8 @@ Json record(Call& call, const Json& match, const Player& player)
     record["is_finished"] = match["state"] == "over";
     record["halftimes_data"] = toldHalves(match, own, call.language(), call.seconds());
     record["action_cards"] = match["cards"].value(own, Json::array());
+    for (const std::string side : { "home", "guest" })
+        record[side + "_cards_data"] = cardsOf(match, match[side + "_team_id"]);
     if (match["results"].contains(own))
         record["rewards"] = match["results"][own];
     if (match["state"] == "coming")
@@ -40,14 +55,15 @@ Json record(Call& call, const Json& match, const Player& player)
     return record;
 }
 
-/// Whether a team has no other match at that time.
-bool isFree(World& world, const std::string& teamId, std::int64_t start)
+/// Whether a team has no other match at that time. Those of the next season aren't there before it begins.
+bool isFree(Call& call, const std::string& teamId, std::int64_t start)
 {
-    for (const Json& match : matches(world))
+    constexpr int APART = MATCH_LASTS + MINUTE;
+    for (const Json& match : matches(call.world))
         if (match["state"] != "over" && plays(match, teamId)
-            && std::abs(match["start_timestamp"].get<std::int64_t>() - start) < MATCH_LASTS + MINUTE)
+            && std::abs(match["start_timestamp"].get<std::int64_t>() - start) < APART)
             return false;
-    return true;
+    return start + APART <= nextFirstKickOff(call);
 }
 
 /// Those of a team that are to come, the next one first.
@@ -104,14 +120,6 @@ void tidy(World& world, std::int64_t second)
     });
 }
 
-/// Whether somebody is fit, not suspended and not sent off.
-bool canPlay(const Call& call, const Json& match, const std::string& id, const Json& footballer)
-{
-    return !isInjured(footballer, call.seconds()) && !has(footballer["suspended_match_ids"], match["id"])
-        && std::none_of(match["incidents"].begin(), match["incidents"].end(),
-            [&](const Json& incident) { return incident["player_id"] == id && incident["type"] != YELLOW; });
-}
-
 /// A match costs contracts: the owner's, once for each who plays. False if there aren't enough.
 bool takeContracts(Call& call, Json& match, Player& club, const std::string& id, int needed)
 {
@@ -128,23 +136,31 @@ bool takeContracts(Call& call, Json& match, Player& club, const std::string& id,
     return true;
 }
 
-/// Those of the line-up who can play, and what they add up to.
-Side sideOf(Call& call, Json& match, Player& club)
+/// Those of the line-up who play in that second, and what they add up to.
+Side sideOf(Call& call, Json& match, Player& club, std::int64_t second)
 {
     Side side { club["team"], Json::object() };
     const Json taken = match["contracts"][teamId(club)];
-    for (const Json& zone : club["team"]["line_up"])
-        for (const std::string id : zone) {
-            const Json& footballer = club["squad"][id];
-            const Json player = footballerRecord(footballer, "", call.seconds());
-            if (canPlay(call, match, id, footballer)
-                && takeContracts(call, match, club, id, player["needed_contracts"]))
-                side.players[id] = player;
-        }
+    const Json sentOff = cardsOf(match, teamId(club)).value("red", Json::array());
+    const size_t most = ELEVEN - sentOff.size();
+    const bool isPerson = call.world.isPerson(ownerOf(club)); // the others train for those who visit them
+    const auto sendOn = [&](bool areTraining, size_t upTo) {
+        for (const Json& zone : club["team"]["line_up"])
+            for (const std::string id : zone) {
+                const Json& footballer = club["squad"][id];
+                const Json player = footballerRecord(footballer, "", second);
+                if (side.players.size() < upTo && (isPerson && trains(footballer, second)) == areTraining
+                    && !isInjured(footballer, second) && !has(footballer["suspended_match_ids"], match["id"])
+                    && !has(sentOff, id) && takeContracts(call, match, club, id, player["needed_contracts"]))
+                    side.players[id] = player;
+            }
+    };
+    sendOn(false, most);
+    sendOn(true, std::min(most, FEWEST_PLAYERS)); // only if the match would be called off without them
     if (match["contracts"][teamId(club)] != taken)
         call.tellTo(ownerOf(club), "User::UPDATED", club["user"]);
 
-    const Json values = lineUpValues(club, call.seconds());
+    const Json values = lineUpValues(club, second);
     const double spirit = .5 + values["morale"].get<int>() / 200. + values["hardness"].get<int>() / 500.;
     const double forward = values["tactical_alignment"].get<int>() / 1000.;
     for (const Json& player : side.players) {
@@ -180,43 +196,41 @@ int bonusOf(Call& call, Json& match)
             segment[key] = attacks ? "hard_shot" : "offside_trap";
             showCard(call, match, side, segment[key], ownerOf(club));
         }
-        if (segment.contains(key))
+        if (segment.contains(key) && segment[key].is_string()) // refused ones left a null in older accounts
             if (const Card& card = cardOf(segment[key]); card.attacks == attacks)
                 bonus += attacks ? card.success : -card.success;
     }
     return bonus;
 }
 
-/// A card, or an injury.
-void leaveMark(const Call& call, const Json& match, int incident, Json& footballer)
+void noteCard(const Json& match, int incident, Json& footballer)
 {
-    static const std::map<int, const char*> cardTypes { { YELLOW, "y" }, { RED, "r" }, { YELLOW_RED, "yr" } };
-    const auto card = cardTypes.find(incident);
-    if (card == cardTypes.end())
-        return injure(footballer, call.seconds());
+    static const std::map<int, const char*> types { { YELLOW, "y" }, { RED, "r" }, { YELLOW_RED, "yr" } };
     Json& cards = footballer["cards_data"];
     if (cards.size() > 5)
         cards.erase(0);
-    cards.push_back({ { "match_id", match["id"] }, { "type", card->second } });
+    cards.push_back({ { "match_id", match["id"] }, { "type", types.at(incident) } });
     footballer["suspensions"] = footballer.value("suspensions", 0) + (incident == YELLOW ? 0 : 1);
 }
 
-/// Marks of the match: tiredness, experience, cards and injuries. Gives what each player was changed by.
+/// Marks of the match: tiredness, experience and cards. Gives what each player was changed by.
 Json leaveMarks(Call& call, const Json& match, Player& club)
 {
     Json effects = Json::array();
     const Json& played = match["contracted"][teamId(club)];
+    // If it was due while nobody played, they have rested since.
+    const std::int64_t end = std::min(call.seconds(), segmentBegins(match, SEGMENTS));
     for (const auto& [id, footballer] : club["squad"].items()) {
         Json effect { { "player_id", id }, { "offense", 0 }, { "midfield", 0 }, { "defense", 0 },
             { "freshness", 0 } };
-        const int fresh = freshnessOf(footballer, call.seconds());
+        const int fresh = freshnessOf(footballer, end);
         Dice dice(match["id"].get<std::string>() + id);
         if (!has(played, id)) {
             effect["freshness"] = std::min(10, 100 - fresh);
-            setFreshness(footballer, fresh + 10, call.seconds());
+            setFreshness(footballer, fresh + 10, end);
         } else {
-            setFreshness(footballer, fresh - 15 - club["team"]["hardness"].get<int>() / 10, call.seconds());
-            effect["freshness"] = freshnessOf(footballer, call.seconds()) - fresh;
+            setFreshness(footballer, fresh - 15 - club["team"]["hardness"].get<int>() / 10, end);
+            effect["freshness"] = freshnessOf(footballer, end) - fresh;
             const std::string value
                 = dice.oneOf(std::vector<std::string> { "offense", "midfield", "defense" });
             if (dice.between(1, 3) == 1
@@ -226,8 +240,8 @@ Json leaveMarks(Call& call, const Json& match, Player& club)
             }
         }
         for (const Json& incident : match["incidents"])
-            if (incident["player_id"] == id)
-                leaveMark(call, match, incident["type"], footballer);
+            if (incident["player_id"] == id && incident["type"] != INJURY)
+                noteCard(match, incident["type"], footballer);
         effects.push_back(effect);
         tellFootballer(call, club, id);
     }
@@ -260,10 +274,10 @@ Outcome outcomeOf(const Json& match, const Player& club)
     const int lead = (isHome ? 1 : -1) * (match["home_result"].get<int>() - match["guest_result"].get<int>());
     const int morale = club.at("team")["morale"];
     Outcome outcome;
+    outcome.success = (lead > 0) - (lead < 0);
     if (!match["is_canceled"])
-        outcome.success = (lead > 0) - (lead < 0);
-    outcome.fans = outcome.success > 0 ? 12 + 3 * lead : outcome.success < 0 ? -5 : 2;
-    outcome.morale = std::clamp(morale + 6 * outcome.success, 20, 100) - morale;
+        outcome.fans = outcome.success > 0 ? 12 + 3 * lead : outcome.success < 0 ? -5 : 2;
+    outcome.morale = std::clamp(morale + 6 * outcome.success, LEAST_MORALE, 100) - morale;
     return outcome;
 }
 
@@ -287,8 +301,7 @@ Json resultOf(Call& call, const Json& match, Player& club, const Outcome& outcom
         { "loot_items", { someLoot(match["id"]) } }, { "expire_time", call.seconds() + GIFT_LASTS },
         { "collected", false }, { "show_reward_counter", true }, { "player_effects", outcome.effects } };
     if (match["is_canceled"])
-        result.update(
-            Json { { "fans_difference", 0 }, { "experience_points", 0 }, { "loot_items", Json::array() } });
+        result.update(Json { { "experience_points", 0 }, { "loot_items", Json::array() } });
     return result;
 }
 
@@ -310,10 +323,9 @@ void conclude(Call& call, Json& match, Player& club)
 {
     Json& team = club["team"];
     Outcome outcome = outcomeOf(match, club);
-    if (!match["is_canceled"]) {
+    if (!match["halftimes_data"].empty()) // it was played, or some of it
         outcome.effects = leaveMarks(call, match, club);
-        team["fans"] = std::max(100, team["fans"].get<int>() + outcome.fans);
-    }
+    team["fans"] = std::max(100, team["fans"].get<int>() + outcome.fans);
     team["morale"] = team["morale"].get<int>() + outcome.morale;
     if (!call.world.isPerson(ownerOf(club)))
         lineUpTheBest(club, call.seconds());
@@ -329,13 +341,31 @@ void finish(Call& call, Json& match)
     for (const Json& half : match["halftimes_data"])
         for (const char* result : { "home_result", "guest_result" })
             match[result] = match[result].get<int>() + half[result].get<int>();
-    for (const Json& incident : match["incidents"])
-        if (incident["type"] != INJURY)
-            match[incident["team_id"] == match["home_team_id"] ? "home_cards_data" : "guest_cards_data"]
-                 [incident["type"] == YELLOW ? "yellow" : "red"]
-                     .push_back(incident["player_id"]);
     for (const char* team : { "home_team_id", "guest_team_id" })
         conclude(call, match, clubOf(call, match[team]));
+}
+
+/// Who can't field enough has lost, whatever the score was.
+void callOff(Call& call, Json& match, bool canHomePlay, bool canGuestPlay)
+{
+    constexpr int GOALS = 3;
+    match["is_canceled"] = true;
+    for (Json& half : match["halftimes_data"])
+        half["home_result"] = half["guest_result"] = 0;
+    match["home_result"] = canHomePlay ? GOALS : 0;
+    match["guest_result"] = canGuestPlay ? GOALS : 0;
+    finish(call, match);
+}
+
+/// Who is hurt is so from the moment in which the game shows it.
+void leaveHurt(Call& call, const Json& match, const Json& incident)
+{
+    if (incident["type"] != INJURY)
+        return;
+    Player& club = clubOf(call, incident["team_id"]);
+    const std::string id = incident["player_id"];
+    injure(club["squad"][id], segmentBegins(match, segmentsOf(match) - 1) + FOUL_AFTER);
+    tellFootballer(call, club, id);
 }
 
 /// Plays a match up to now.
@@ -343,22 +373,27 @@ void play(Call& call, Json& match)
 {
     for (int n = segmentsOf(match);; ++n) {
         // The first segment is there at the kick-off, while the game still compares both teams.
-        if (call.seconds() < (n ? segmentBegins(match, n) : match["start_timestamp"].get<std::int64_t>()))
+        const std::int64_t begin = n ? segmentBegins(match, n) : match["start_timestamp"].get<std::int64_t>();
+        if (call.seconds() < begin)
             return;
         if (n == SEGMENTS)
             return finish(call, match);
         match["state"] = "running";
         Player &home = clubOf(call, match["home_team_id"]), &guest = clubOf(call, match["guest_team_id"]);
-        const Side sides[] = { sideOf(call, match, home), sideOf(call, match, guest) };
-        if (std::min(sides[0].players.size(), sides[1].players.size()) < FEWEST_PLAYERS) {
-            match["is_canceled"] = true;
-            return finish(call, match);
-        }
+        const Side sides[] = { sideOf(call, match, home, begin), sideOf(call, match, guest, begin) };
+        const bool canPlay[]
+            = { sides[0].players.size() >= FEWEST_PLAYERS, sides[1].players.size() >= FEWEST_PLAYERS };
+        if (!canPlay[0] || !canPlay[1])
+            return callOff(call, match, canPlay[0], canPlay[1]);
         if (n == 0) { // as the game shows them from then on
-            match["home_team_strength"] = lineUpValues(home, call.seconds());
-            match["guest_team_strength"] = lineUpValues(guest, call.seconds());
+            match["home_team_strength"] = lineUpValues(home, begin);
+            match["guest_team_strength"] = lineUpValues(guest, begin);
         }
+        const Json& incidents = match["incidents"];
+        const size_t before = incidents.size();
         playOn(match, sides[0], sides[1], n % 2 ? bonusOf(call, match) : 0);
+        if (incidents.size() > before)
+            leaveHurt(call, match, incidents.back());
     }
 }
 
@@ -369,7 +404,13 @@ void pass(Call& call)
     for (auto& [id, match] : matches(call.world).items()) {
         if (match["state"] == "over" || match["start_timestamp"] > call.seconds())
             continue;
-        play(call, match);
+        try {
+            play(call, match);
+        } catch (const std::exception& error) { // the others go on
+            std::clog << "Match " << id << " can't be played: " << error.what() << std::endl;
+            match["state"] = "over";
+            continue;
+        }
         if (match["state"] == "over")
             for (const char* team : { "home_team_id", "guest_team_id" })
                 ended.push_back(match[team]);
@@ -428,7 +469,7 @@ Json scheduleFriendly(Call& call)
         if (match["state"] == "coming" && !isLeague(match) && plays(match, own) && plays(match, other))
             return true; // sent again after its answer was lost
     clubOf(call, other);
-    if (own == other || !isFree(call.world, own, start) || !isFree(call.world, other, start))
+    if (own == other || !isFree(call, own, start) || !isFree(call, other, start))
         throw Refusal(Refusal::NOT_ALLOWED, "One of the teams plays soon");
     announce(call, addMatch(call.world, other, own, start));
     return true;
@@ -456,15 +497,16 @@ Json playCard(Call& call)
         if (!segment || (*segment)["id"] != call.text("halftime_segment"))
             continue;
         const std::string side = match["home_team_id"] == own ? "home" : "guest";
-        Json& played = (*segment)[side + "_team_action_card"];
+        const std::string key = side + "_team_action_card";
+        const Json played = segment->value(key, Json());
         if (played == cardId)
             return true; // sent again after its answer was lost
-        Json& cards = match["cards"][own];
-        const auto card = std::find(cards.begin(), cards.end(), cardId);
-        if (!played.is_null() || card == cards.end() || (*segment)["type"] != "halftime_segment_flow")
+        if (!played.is_null() || !has(match["cards"].value(own, Json::array()), cardId)
+            || (*segment)["type"] != "halftime_segment_flow")
             break;
-        cards.erase(card);
-        played = cardId;
+        Json& cards = match["cards"][own];
+        cards.erase(std::find(cards.begin(), cards.end(), cardId));
+        (*segment)[key] = cardId;
         take(call, call.player(), CARDS, cardId);
         showCard(call, match, side, cardId, call.userId());
         return true;
@@ -474,9 +516,12 @@ Json playCard(Call& call)
 
 Json collectLoot(Call& call)
 {
-    Json& result = ownMatch(call)["results"][teamId(call.player())];
-    if (result.is_null() || (!result["collected"] && result["expire_time"] < call.seconds()))
+    Json& results = ownMatch(call)["results"];
+    const std::string own = teamId(call.player());
+    if (const Json result = results.value(own, Json());
+        result.is_null() || (!result["collected"] && result["expire_time"] < call.seconds()))
         throw Refusal(Refusal::NOT_ALLOWED, "There is no gift any more");
+    Json& result = results[own];
     if (!result["collected"])
         for (const std::string id : result["loot_items"])
             give(call, call.player(), LOOT, id);
@@ -500,6 +545,12 @@ bool localbackend::plays(const Json& match, const std::string& teamId)
     return match["home_team_id"] == teamId || match["guest_team_id"] == teamId;
 }
 
+bool localbackend::isPlaying(World& world, const std::string& teamId)
+{
+    return std::ranges::any_of(matches(world),
+        [&](const Json& match) { return match["state"] == "running" && plays(match, teamId); });
+}
+
 Json& localbackend::addMatch(World& world, const std::string& home, const std::string& guest,
     std::int64_t start, const Json& group, int matchday)
 {
@@ -507,11 +558,10 @@ Json& localbackend::addMatch(World& world, const std::string& home, const std::s
     return matches(world)[id] = { { "id", id }, { "home_team_id", home }, { "guest_team_id", guest },
         { "start_timestamp", start }, { "tournament_instance_id", group }, { "matchday", matchday },
         { "is_first_leg", true }, { "pause_duration", PAUSE }, { "is_canceled", false }, { "home_result", 0 },
-        { "guest_result", 0 }, { "home_cards_data", Json::object() }, { "guest_cards_data", Json::object() },
-        { "halftimes_data", Json::array() }, { "home_team_viewed", false }, { "guest_team_viewed", false },
-        { "home_team_action_card_played", false }, { "guest_team_action_card_played", false },
-        { "state", "coming" }, { "cards", Json::object() }, { "contracted", Json::object() },
-        { "incidents", Json::array() }, { "results", Json::object() } };
+        { "guest_result", 0 }, { "halftimes_data", Json::array() }, { "home_team_viewed", false },
+        { "guest_team_viewed", false }, { "home_team_action_card_played", false },
+        { "guest_team_action_card_played", false }, { "state", "coming" }, { "cards", Json::object() },
+        { "contracted", Json::object() }, { "incidents", Json::array() }, { "results", Json::object() } };
 }
 
 void localbackend::announce(Call& call, const Json& match)

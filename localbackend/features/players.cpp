@@ -2,6 +2,8 @@
 #include "../Clubs.h"
 #include "../Dice.h"
 #include "../Footballers.h"
+#include "../League.h"
+#include "../Matches.h"
 #include "features.h"
 
 #include <cmath>
@@ -23,11 +25,12 @@ Json& market(Call& call)
         if (offer["until"] > call.seconds())
             standing[id] = std::move(offer);
     offers = std::move(standing);
+    const int usual = usualStrength(call.world, call.player());
     while (offers.size() < MARKET_SIZE) {
         Dice dice("offer " + std::to_string(call.world.lastId));
         const bool isPremium = dice.between(1, 8) == 1;
         Json footballer = newFootballer(call.world, positionOf(dice.between(0, 8)),
-            dice.between(12, 60) + (isPremium ? 15 : 0), call.seconds());
+            usual + dice.between(-14, 28) + (isPremium ? 15 : 0), call.seconds());
         footballer["is_premium_player"] = isPremium;
         offers[footballer["id"].get<std::string>()] = { { "footballer", footballer },
             { "until", call.seconds() + dice.between(20, 180) * MINUTE }, { "seller", nullptr } };
@@ -97,7 +100,7 @@ Json sellPlayer(Call& call)
     if (offers.contains(id) && offers[id]["seller"] == teamId(club))
         return true; // sent again after its answer was lost
     const Json& footballer = ownFootballer(call, id);
-    const int price = priceOf(footballer);
+    const int price = salePriceOf(footballer);
     if (club["squad"].size() <= SMALLEST_SQUAD)
         throw Refusal(Refusal::NOT_ALLOWED, "The squad would be too small");
     if (price == 0 || isInjured(footballer, call.seconds()))
@@ -129,7 +132,8 @@ Json healPlayers(Call& call)
 {
     double price = 0;
     for (const std::string& id : call.list("players")) {
-        const std::int64_t left = ownFootballer(call, id)["fit_at"].get<std::int64_t>() - call.seconds();
+        const std::int64_t left
+            = ownFootballer(call, id)["fit_at"].get<std::int64_t>() - call.seconds() - CLOCKS_DIFFER;
         price += std::ceil(
             std::ceil(double(std::max<std::int64_t>(0, left)) / MATCH_DAY) / HEALING_PER_PREMIUM);
     }
@@ -138,6 +142,8 @@ Json healPlayers(Call& call)
         ownFootballer(call, id)["fit_at"] = 0;
         tellFootballer(call, call.player(), id);
     }
+    if (isPlaying(call.world, teamId(call.player()))) // the game has taken who was hurt out of the line-up
+        tellTeam(call, call.player());
     return true;
 }
 

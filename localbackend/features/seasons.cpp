@@ -12,6 +12,7 @@ using namespace localbackend;
 namespace {
 
 constexpr int MINUTE = 60, LOWEST_STEP = 13;
+constexpr int STRONGER = 4; ///< footballers on each step than on the one below
 constexpr int CLUBS = 8, MATCH_DAYS = CLUBS - 1; ///< of a group, in which everybody plays everybody once
 constexpr int KICK_OFF = 3 * MINUTE, MATCH_EVERY = 15 * MINUTE, SEASON_LASTS = MATCH_DAYS * MATCH_EVERY;
 constexpr int CEREMONY = 3 * MINUTE; ///< from the last whistle to the end of a season
@@ -115,8 +116,8 @@ template <class List> void shuffle(List& list, Dice& dice, int from = 0)
         std::swap(list[i], list[dice.between(i, int(list.size()) - 1)]);
 }
 
-/// The clubs of a new group: neighbours that don't play elsewhere, and clubs of the computer about as strong
-/// as the player's, rather others than last time. Their order decides who plays whom when.
+/// The clubs of a new group: neighbours that don't play elsewhere, and clubs of the computer, rather others
+/// than last time. Their order decides who plays whom when.
 Json opponents(Call& call, const Json& season, const std::string& player)
 {
     Json busy = Json::array();
@@ -129,19 +130,11 @@ Json opponents(Call& call, const Json& season, const std::string& player)
     for (const auto& [id, club] : call.world.clubs)
         computers.push_back(id);
 
-    const auto strength = [&](const std::string& id) {
-        return lineUpValues(clubOf(call, id), call.seconds())["base_midfield"].get<int>();
-    };
-    constexpr int ALIKE = 100;
-    const int own = player.empty() ? 0 : strength(player);
     const Json last = lastOpponents(call, player);
-    std::map<std::string, std::pair<bool, int>> ranks;
-    for (const std::string& id : computers)
-        ranks[id]
-            = { has(busy, id), has(last, id) + (player.empty() ? 0 : std::abs(strength(id) - own) / ALIKE) };
     Dice dice(season["id"].get<std::string>() + player);
     shuffle(computers, dice);
-    std::ranges::stable_sort(computers, {}, [&](const std::string& id) { return ranks[id]; });
+    std::ranges::stable_sort(
+        computers, {}, [&](const std::string& id) { return std::pair(has(busy, id), has(last, id)); });
 
     Json teams = Json::array();
     if (!player.empty())
@@ -155,15 +148,29 @@ Json opponents(Call& call, const Json& season, const std::string& player)
     return teams;
 }
 
+/// The league of the group's player, who stands first. Without one the neighbours stay where they are.
+int stepOf(Call& call, const Json& teams)
+{
+    const auto first = std::find_if(teams.begin(), teams.end(),
+        [&](const std::string& team) { return !ownerOf(clubOf(call, team)).empty(); });
+    return first == teams.end() ? LOWEST_STEP : clubOf(call, *first)["team"]["league_step"].get<int>();
+}
+
 /// What lies before now has been played already. Clubs of the computer have no grounds and always travel.
 void openGroup(Call& call, Json& season, const std::string& player)
 {
     const Json teams = opponents(call, season, player);
-    const int step = player.empty() ? LOWEST_STEP : clubOf(call, player)["team"]["league_step"].get<int>();
+    const int step = stepOf(call, teams);
     const std::string id = call.world.newId();
-    for (const std::string team : teams)
-        if (Player& club = clubOf(call, team); std::exchange(club["team"]["league_step"], step) != step)
+    for (const std::string team : teams) {
+        Player& club = clubOf(call, team);
+        if (std::exchange(club["team"]["league_step"], step) != step)
             tellTeam(call, club);
+        if (!call.world.isPerson(ownerOf(club))) {
+            adapt(club, usualStrength(call.world, club) + Dice(id + team).between(-5, 5));
+            tellValues(call, club);
+        }
+    }
     for (int day = 0; day < MATCH_DAYS; ++day)
         for (int pair = 0; pair < CLUBS / 2; ++pair) {
             // One stays, the others turn around it.
@@ -243,12 +250,9 @@ int placeOf(Call& call, const Json& group, const std::string& team)
     }));
 }
 
-void end(Call& call, const Json& season, Json& group)
+/// What the season means for one of its players.
+void reward(Call& call, const Json& season, const Json& group, const std::string& player)
 {
-    group["is_finished"] = true;
-    const std::string player = group["player"];
-    if (player.empty())
-        return;
     Player& club = clubOf(call, player);
     Json& team = club["team"];
     const Json& rules = leagueStepOf(club);
@@ -270,6 +274,15 @@ void end(Call& call, const Json& season, Json& group)
         call.tellTo(ownerOf(club), rises ? "Team::PROMOTED" : "Team::RELEGATED", team);
     }
     tellTeam(call, club);
+}
+
+/// A neighbour's club may have found its player since the season began.
+void end(Call& call, const Json& season, Json& group)
+{
+    group["is_finished"] = true;
+    for (const std::string team : group["teams"])
+        if (call.world.isPerson(ownerOf(clubOf(call, team))))
+            reward(call, season, group, team);
 }
 
 void postpone(Call& call, Json& season, std::int64_t start)
@@ -403,6 +416,12 @@ const Json& localbackend::leagueSteps()
     return steps;
 }
 
+int localbackend::usualStrength(const World& world, const Player& club)
+{
+    const int step = club.count("team") ? club.at("team")["league_step"].get<int>() : LOWEST_STEP;
+    return (world.startsRunning() ? 42 : 25) + STRONGER * (LOWEST_STEP - step);
+}
+
 const Json& localbackend::leagueStepOf(const Player& club)
 {
     return leagueSteps()[club.at("team")["league_step"].get<int>() - 1];
@@ -413,11 +432,17 @@ void localbackend::openLeague(Call& call)
     Player& player = call.player();
     if (call.world.startsRunning() && player.count("team") && !player.count("plays_league")) {
         player["plays_league"] = true;
-        openGroup(call, runningSeason(call), teamId(ownClub(call)));
-        nextSeason(call)["joined"].push_back(teamId(player));
+        const std::string own = teamId(ownClub(call));
+        if (std::ranges::none_of(runningSeason(call)["groups"],
+                [&](const Json& group) { return !group["is_finished"] && has(group["teams"], own); }))
+            openGroup(call, runningSeason(call), own);
+        if (Json& joined = nextSeason(call)["joined"]; !has(joined, own))
+            joined.push_back(own);
     } else if (runningSeason(call)["groups"].empty())
         openGroup(call, runningSeason(call), "");
 }
+
+std::int64_t localbackend::nextFirstKickOff(Call& call) { return kickOff(nextSeason(call), 0); }
 
 void localbackend::postponeMatchDays(Call& call)
 {

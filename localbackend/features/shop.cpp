@@ -11,7 +11,7 @@ Json buyContracts(Call& call)
     const std::int64_t contracts = call.number("contracts"), offered = call.number("with_premium_money");
     if (contracts <= 0)
         throw Refusal(Refusal::BAD_REQUEST, "That is no package of contracts");
-    const std::int64_t price = (contracts + CONTRACTS_PER_PREMIUM - 1) / CONTRACTS_PER_PREMIUM;
+    const std::int64_t price = (contracts - 1) / CONTRACTS_PER_PREMIUM + 1;
     if (offered < price)
         throw Refusal(Refusal::NOT_ALLOWED, "Those contracts cost more");
     pay(call, 0, price);

@@ -222,7 +222,7 @@ Json setTactics(Call& call)
 {
     Player& club = ownClub(call);
     const std::int64_t hardness = call.number("hardness"), alignment = call.number("tactical_alignment");
-    if (hardness < 0 || hardness > 100 || std::abs(alignment) > 100)
+    if (hardness < 0 || hardness > 100 || alignment < -100 || alignment > 100)
         throw Refusal(Refusal::BAD_REQUEST, "There are no such tactics");
     club["team"]["hardness"] = hardness;
     club["team"]["tactical_alignment"] = alignment;

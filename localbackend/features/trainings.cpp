@@ -166,6 +166,8 @@ void finish(Call& call, Player& club, const std::string& id)
 {
     Json& footballer = club["squad"][id];
     const Training& training = trainingOf(footballer["training"]["id"]);
+    const std::int64_t end // also if nobody played then
+        = std::min(call.seconds(), footballer["training"]["finished"].get<std::int64_t>());
     Json result { { "training_id", training.id }, { "player_id", id } };
     for (auto [value, gain] : { std::pair { "offense", training.offense }, { "midfield", training.midfield },
              { "defense", training.defense } }) {
@@ -176,12 +178,12 @@ void finish(Call& call, Player& club, const std::string& id)
         base = base.get<int>() + gained;
         result[value] = gained;
     }
-    const int fresh = freshnessOf(footballer, call.seconds());
-    setFreshness(footballer, fresh + (training.freshness ? training.freshness : -TIRES), call.seconds());
-    result["freshness"] = freshnessOf(footballer, call.seconds()) - fresh;
+    const int fresh = freshnessOf(footballer, end);
+    setFreshness(footballer, fresh + (training.freshness ? training.freshness : -TIRES), end);
+    result["freshness"] = freshnessOf(footballer, end) - fresh;
     footballer["training"] = nullptr;
     if (!training.freshness && Dice(id + std::to_string(call.world.lastId)).between(1, 25) == 1)
-        injure(footballer, call.seconds());
+        injure(footballer, end);
     call.tellTo(ownerOf(club), "TrainingInstance::FINISHED", result);
     tellFootballer(call, club, id);
 }
@@ -197,6 +199,7 @@ Json finishTrainingInstantly(Call& call)
             left = std::max(
                 left, club["squad"][id]["training"]["finished"].get<std::int64_t>() - call.seconds());
         }
+    left = std::max<std::int64_t>(0, left - CLOCKS_DIFFER);
     payAgreed(call, std::ceil(double(left) / SECONDS_PER_PREMIUM) * double(training.size())); // for each
     for (const std::string& id : training)
         finish(call, club, id);

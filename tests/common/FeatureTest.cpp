@@ -11,6 +11,7 @@
 #include "modules/sound/SoundDefines.h"
 #include "modules/sound/SoundUi.h"
 #include "runtime/data/Json.h"
+#include "runtime/time/Clock.h"
 #include "ui/assets/AssetLoader.h"
 
 #include <QDebug>
@@ -86,6 +87,7 @@ class FreshStart : public testing::EmptyTestEventListener {
 public:
     void OnTestStart(const testing::TestInfo&) override
     {
+        Clock::get().setFrameRate(30);
         LoginDefines::LOGIN_TYPE = {};
         SoundUi::setMuted(false);
         for (const char* type : { SoundDefines::TYPE_FX, SoundDefines::TYPE_MUSIC })

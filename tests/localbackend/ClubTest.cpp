@@ -114,11 +114,13 @@ TEST(TransferMarket, sellsAndBuysWhatTheClubCanPay)
     for (const Json& player : market("1&player_type=keeper"))
         EXPECT_EQ(player["player_type"], "keeper");
 
-    const auto isPremium = [](const Json& player) { return player["is_premium_player"].get<bool>(); };
-    const Json player = *std::find_if_not(players.begin(), players.end(), isPremium);
+    const int money = guest.money();
+    const Json player = *std::ranges::find_if(players, [&](const Json& player) {
+        return !player["is_premium_player"] && player["price"] > 0 && player["price"] <= money;
+    });
     const std::string buy
         = "player/BuyPlayerFromTransferMarket?with_premium_money=0&player=" + text(player["id"]);
-    const int money = guest.money(), price = player["price"];
+    const int price = player["price"];
     guest.backend.edit([&](localbackend::World& world) { // as accounts of earlier versions have it
         world.players[text(guest.user["id"])]["team"]["player_limit"] = 25;
     });
@@ -132,7 +134,7 @@ TEST(TransferMarket, sellsAndBuysWhatTheClubCanPay)
     const std::string sell = "player/AddPlayerToTransferMarket?with_premium_money=0&player=";
     EXPECT_TRUE(guest.ask(sell + text(player["id"])));
     EXPECT_TRUE(guest.ask(sell + text(player["id"])));
-    EXPECT_EQ(guest.money(), money);
+    EXPECT_EQ(guest.money(), money - price + price / 2) << "half of it is gone";
     EXPECT_EQ(guest.events.back().first, "Player::SOLD");
     EXPECT_EQ(market("1")[0]["id"], player["id"]);
 

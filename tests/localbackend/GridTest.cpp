@@ -225,8 +225,10 @@ TEST(Grid, movesUpgradesStoresAndSells)
     EXPECT_FALSE(manager.ask("grid/UpgradeItem?flash_id=shop" + place)) << "not while it is being built";
     manager.backend.shiftClock(60'000);
     EXPECT_TRUE(manager.ask("grid/MoveItem?flash_id=shop" + place));
+    manager.backend.shiftClock(15 * 60'000);
     for (int i = 0; i < 2; ++i) // the second one sent again
         EXPECT_TRUE(manager.ask("grid/UpgradeItem?flash_id=shop" + place));
+    EXPECT_EQ(manager.told("User::REWARDS_RECEIVED")["standard_money"], 90) << "what was ready to collect";
     EXPECT_EQ(manager.items["shop"]["item_id"], "snack_bar_2");
     EXPECT_EQ(manager.placeOf("shop"), place);
 

@@ -111,6 +111,30 @@ TEST_F(LeagueTest, aSeasonEndsAndTheNextOneBegins)
     EXPECT_EQ(pending(teamId()).size(), 6) << "who comes back has missed one match";
 }
 
+TEST_F(LeagueTest, whoTakesOverANeighboursClubEndsItsSeason)
+{
+    const Json group = groups()[0];
+    const Json neighbours = ask("user/GetFriends");
+    const Json& neighbour = *std::ranges::find_if(
+        neighbours, [&](const Json& each) { return clubs(group).contains(each["team_id"]); });
+    backend.edit([&](localbackend::World& world) {
+        user = world.players[neighbour["id"]]["user"];
+        for (auto& [session, id] : world.sessions)
+            id = neighbour["id"];
+        world.people.insert(neighbour["id"]);
+        for (Json& match : world.common["matches"]) // which is the champion
+            for (const std::string side : { "home", "guest" })
+                match[side + "_result"] = match[side + "_team_id"] == teamId() ? 5 : 0;
+    });
+    ASSERT_EQ(groups().size(), 1) << "nobody plays in two";
+    EXPECT_EQ(groups()[0]["id"], group["id"]);
+    play(12);
+    EXPECT_EQ(told("TournamentInstance::FINISHED")["id"], group["id"]);
+    EXPECT_EQ(told("Team::PROMOTED")["id"], teamId());
+    play(5);
+    EXPECT_EQ(pending(teamId()).size(), 7);
+}
+
 TEST_F(LeagueTest, whoLeavesASeasonDoesNotPlayInIt)
 {
     const std::string season = ask("tournament/GetNextTournament")["id"];
@@ -127,9 +151,15 @@ TEST_F(LeagueTest, whoLeavesASeasonDoesNotPlayInIt)
     EXPECT_EQ(seasons().size(), 2);
     EXPECT_EQ(call("Join", "another"), nullptr);
     EXPECT_TRUE(call("Leave", season));
+    backend.edit([](localbackend::World& world) {
+        for (auto& [id, player] : world.players)
+            player["team"]["league_step"] = 9;
+    });
     play(17);
     EXPECT_EQ(pending(teamId()).size(), 0);
-    EXPECT_EQ(pending(ask("user/GetFriends")[0]["team_id"]).size(), 1) << "a season without players is short";
+    const std::string neighbour = ask("user/GetFriends")[0]["team_id"];
+    EXPECT_EQ(pending(neighbour).size(), 1) << "a season without players is short";
+    EXPECT_EQ(ask("team/GetTeam?team=" + neighbour)["league_step"], 9) << "and relegates nobody";
 
     const Json last = groups();
     play(45, 15);
@@ -180,6 +210,40 @@ TEST_F(NewcomerTest, playsFromTheNextSeasonOn)
     EXPECT_EQ(pending(teamId()).size(), 7);
 }
 
+TEST_F(NewcomerTest, meetsStrongerFootballersInAHigherLeague)
+{
+    ASSERT_TRUE(ask("team/CreateTeam?name=Anfang+09&logo_data=null").is_object());
+    const auto strength = [](const Json& footballers) {
+        double sum = 0;
+        for (const Json& footballer : footballers)
+            for (const char* value : { "base_offense", "base_midfield", "base_defense" })
+                sum += footballer[value].get<int>() / 3.;
+        return sum / double(footballers.size());
+    };
+    const auto strengthOf
+        = [&](const std::string& team) { return strength(ask("player/GetPlayersByTeam?team=" + team)); };
+    const double own = strengthOf(teamId());
+    EXPECT_LT(strengthOf(ask("user/GetFriends")[0]["team_id"]), own + 5);
+
+    backend.edit([&](localbackend::World& world) {
+        world.players[user["id"].get<std::string>()]["team"]["league_step"] = 4;
+    });
+    ask("tournament/JoinTournament?tournament="
+        + ask("tournament/GetNextTournament")["id"].get<std::string>());
+    play(17);
+    ASSERT_EQ(groups().size(), 1);
+    std::set<std::string> updated;
+    for (const auto& [event, values] : events)
+        if (event == "Team::VALUES_UPDATED")
+            updated.insert(values["id"]);
+    for (const std::string& team : clubs(groups()[0]))
+        if (team != teamId()) {
+            EXPECT_GT(strengthOf(team), own + 20);
+            EXPECT_TRUE(updated.contains(team)) << "the game may know how strong they were";
+        }
+    EXPECT_GT(strength(ask("player/GetPlayersFromTransferMarket")["result_data"]), own + 20);
+}
+
 TEST_F(LeagueTest, winningsWaitForThePlayer)
 {
     const std::string match = othersMatches().at(0);
@@ -193,10 +257,10 @@ TEST_F(LeagueTest, winningsWaitForThePlayer)
     EXPECT_EQ(ask("bet/GetMyBets").size(), 1);
 
     edit([&](Json& matches) { matches.erase(match); }); // as earlier versions did
-    const int before = money();
+    const int before = money(), step = ask("team/GetTeam?team=" + teamId())["league_step"];
     play(1);
     EXPECT_EQ(ask("bet/GetMyBets").size(), 0);
-    EXPECT_EQ(money(), before + 250);
+    EXPECT_EQ(money(), before + 250 * (14 - step));
 }
 
 TEST_F(LeagueTest, betsAreTakenDecidedAndPaid)

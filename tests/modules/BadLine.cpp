@@ -14,7 +14,6 @@
 #include "modules/bet/model/BetProxy.h"
 #include "modules/gui/model/RewardProxy.h"
 #include "modules/match/model/MatchScheduleProxy.h"
-#include "modules/match/model/MatchSimulationProxy.h"
 #include "modules/quests/model/QuestTaskProxy.h"
 #include "modules/shop/model/InventoryProxy.h"
 #include "modules/team/model/LineUpProxy.h"
@@ -35,7 +34,8 @@ QStringList linesOf(const QString& name, const Ref<Object>& record)
     QStringList lines;
     if (record)
         for (const Member& member : record->type().members())
-            if (member.name != "country") // told of footballers on the market alone, and shown nowhere
+            if (member.name != "country" // told of footballers on the market alone, and shown nowhere
+                && member.name != "injuriesData") // names the match while that is shown
                 lines << name + " " + member.name + ": " + writeJson(member.read(*record));
     return lines;
 }
@@ -160,17 +160,19 @@ void BadLine::settle()
     waitFor([&] { return isAnswered && isQuiet(); });
 }
 
-/// Players rest and buildings produce by themselves: not while the game starts anew.
+/// Players rest, buildings produce and matches begin by themselves: not while the game starts anew.
 void BadLine::passWhatIsDue()
 {
     constexpr int LONGEST_START = 10'000;
     const auto isDue = [&] {
         const double now = core()->proxy<SuperTimerProxy>()->serverTime(), end = now + LONGEST_START;
-        return core()->proxy<AsyncUpdateProxy>()->nextTime() < end
+        const auto isSoon = [=](double time) { return time > now && time < end; };
+        const auto match
+            = core()->proxy<MatchScheduleProxy>()->getNextMatchByTeam(core()->proxy<TeamProxy>()->myTeam());
+        return core()->proxy<AsyncUpdateProxy>()->nextTime() < end || (match && isSoon(match->startTimestamp))
             || std::ranges::any_of(
                 core()->proxy<GridItemInstanceProxy>()->getAllItemInstances(), [&](const auto& piece) {
-                    const auto& state = piece->stateInstance;
-                    return state && state->endTime > now && state->endTime < end;
+                    return piece->stateInstance && isSoon(piece->stateInstance->endTime);
                 });
     };
     while (isDue()) {
@@ -197,11 +199,11 @@ QStringList BadLine::club()
              "levelProgress", "newsCounter/counter" })
         lines << QString("the HUD shows ") + shown + " " + text(shown);
     if (team) {
-        const bool isPlaying = !core()->proxy<MatchSimulationProxy>()->activeMatches()->isEmpty();
         for (const auto& player : *team->members)
-            for (const QString& line : linesOf(player->fullName(), player))
-                if (!isPlaying || !line.contains(" injuriesData: ")) // how long is told after the match
-                    lines << line;
+            lines << linesOf(player->fullName(), player)
+                  << QString("%1 is fit at %2")
+                         .arg(player->fullName())
+                         .arg(player->injuriesData ? player->injuriesData->time : 0, 0, 'f', 0);
         for (const auto& zone : *core()->proxy<LineUpProxy>()->getLineupByTeam(team)->zoneInstances)
             lines << "line-up " + zone->zone->id + ": " + namesOf(*zone->players).join(", ");
     }

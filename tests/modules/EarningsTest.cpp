@@ -32,6 +32,27 @@ struct EarningsTest : BadLine {
         return balls;
     }
 
+    int cardsLeft()
+    {
+        int cards = 0;
+        for (const auto& entry : *core()->proxy<ActionCardInventoryProxy>()->getActionCardInventory())
+            cards += entry->count;
+        return cards;
+    }
+    /// Those of the own team that have counted in the match.
+    int playedCards(const QString& match)
+    {
+        int cards = 0;
+        backend.edit([&](localbackend::World& world) {
+            const Json& played = world.common["matches"][match.toStdString()];
+            const bool isHome = played["home_team_id"] == account(world)["team"]["id"];
+            for (const Json& half : played["halftimes_data"])
+                for (const Json& segment : half["halftime_segments_data"])
+                    cards += segment.contains(isHome ? "home_team_action_card" : "guest_team_action_card");
+        });
+        return cards;
+    }
+
     Ref<QuestVo> openQuest(const std::string& id)
     {
         backend.edit([&](auto& world) { account(world)["quests"]["open"] = Json::array({ id }); });
@@ -111,6 +132,7 @@ TEST_F(EarningsTest, cardsArePlayedOnce)
     const QString id = schedule->getNextMatchByTeam(own)->id;
     core()->proxy<MatchProxy>()->setActionCardsForNextMatch(cards, schedule->getNextMatchByTeam(own));
     backend.shiftClock(150'000);
+    const int before = cardsLeft();
 
     play([&] {
         if (core()->proxy<MatchProxy>()->getMatchById(id)->isFinished)
@@ -128,8 +150,6 @@ TEST_F(EarningsTest, cardsArePlayedOnce)
             for (int tap = 0; tap < 2; ++tap)
                 core()->send(MatchDefines::CMD_PLAY_ACTION_CARD, card);
     });
-    int left = 0;
-    for (const auto& entry : *core()->proxy<ActionCardInventoryProxy>()->getActionCardInventory())
-        left += entry->count;
-    EXPECT_LE(left, 2) << "of five; one may have come too late";
+    EXPECT_GT(playedCards(id), 0) << "on a busy machine some come too late";
+    EXPECT_EQ(cardsLeft(), before - playedCards(id));
 }

@@ -37,7 +37,8 @@ public:
     /// The players of that team who were sent off in the match.
     virtual std::vector<Ref<PlayerVo>> getSuspendedPlayers(
         const Ref<MatchVO>& match, const Ref<TeamVO>& team) const = 0;
-    /// Of a squad that was loaded anew: its records may not know yet what has happened in a running match.
+    /// Brings records that were told anew up to what a running match has shown: they don't know its cards
+    /// yet, and have in the line-up who is out of it.
     virtual void markPlayers(const Ref<TeamVO>& team) = 0;
 };
 

@@ -160,6 +160,14 @@ TEST_F(MatchReplayTest, whoWasAwaySeesTheSamePlayersAndStrengths)
               { event(3, 4, mine->id.toStdString().c_str()), event(6, 4, mine->id.toStdString().c_str()),
                   event(6, 4, theirs->id.toStdString().c_str()) }),
             move(290) }));
+    backend.edit([&](localbackend::World& world) {
+        for (auto* clubs : { &world.players, &world.clubs })
+            for (auto& [id, club] : *clubs)
+                for (const auto& player : { mine, theirs })
+                    if (const std::string hurt = player->id.toStdString();
+                        club.contains("squad") && club["squad"].contains(hurt))
+                        club["squad"][hurt]["fit_at"] = now() / 1000 + 600;
+    });
     const auto values = core->proxy<LineupValuesProxy>();
     const auto seen = [&] {
         return std::tuple(values->getValuesByTeam(own)->numPlayers,
@@ -172,6 +180,29 @@ TEST_F(MatchReplayTest, whoWasAwaySeesTheSamePlayersAndStrengths)
         settle();
     }
     EXPECT_EQ(seen(), std::tuple(10, 11, true));
+}
+
+TEST_F(MatchReplayTest, whoWasSentOffIsOutWhateverIsToldOfTeamAndPlayers)
+{
+    channel->enableEvents();
+    const auto player = lineups->getLineupByTeam(own)->players->at(4);
+    const auto match = replayed(
+        halfOf(20, 30, 300, { move(60, { event(4, 1, player->id.toStdString().c_str()) }), move(290) }));
+    match->cardTeamAPlayer = make<Players>(Players { player });
+    const auto isOut = [&] {
+        const auto lineup = lineups->getLineupByTeam(own);
+        return !lineup->players->contains(player) && !lineups->canPlay(player, match)
+            && lineups->getMaximumPlayers(lineup, match) == 10;
+    };
+    EXPECT_TRUE(isOut()) << "though the answer came after the card";
+    listen({ TeamDefines::INFO_PLAYER_UPDATE });
+    players->restorePlayerFreshnesses(make<Players>(Players { player }), 20);
+    ASSERT_TRUE(hears("INFO_PLAYER_UPDATE"));
+    EXPECT_TRUE(isOut());
+    teams->resotoreMorale(own, 20);
+    settle();
+    EXPECT_EQ(own->morale, 100);
+    EXPECT_TRUE(isOut());
 }
 
 TEST_F(MatchReplayTest, anUnfinishedAnswerIsAskedForAgainAfterAPause)

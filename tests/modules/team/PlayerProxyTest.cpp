@@ -66,6 +66,14 @@ TEST_F(TeamTest, aSquadLoadsWhateverSomeOfItsRecordsSay)
     Clock::get().advance(60'000);
     EXPECT_EQ(heard, QStringList("INFO_PLAYER_UPDATE"));
     EXPECT_EQ(players->getPlayerStatus(injured)->injuryCuredTimestamp, -1);
+
+    players->updatePlayer(
+        readJson(QString(R"({"id": "1", "player_type": "keeper", "injuries_data": {"time": %1}})")
+                     .arg(std::ceil(now() / 1000) + 60, 0, 'f', 0)));
+    EXPECT_GT(players->getPlayerStatus(injured)->injuryCuredTimestamp, 0);
+    heard.clear();
+    Clock::get().advance(62'000);
+    EXPECT_EQ(heard, QStringList("INFO_PLAYER_UPDATE"));
 }
 
 TEST_F(TeamTest, cardsAndSuspensionsCountInTheirMatches)

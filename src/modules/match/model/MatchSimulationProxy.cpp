@@ -9,6 +9,7 @@
 #include "modules/match/MatchDefines.h"
 #include "modules/match/model/MatchProxy.h"
 #include "modules/match/model/MatchResultProxy.h"
+#include "modules/team/model/LineUpProxy.h"
 #include "modules/team/model/LineupValuesProxy.h"
 #include "modules/team/model/PlayerProxy.h"
 #include "runtime/app/Errors.h"
@@ -49,13 +50,11 @@ const char* cardIn(const MatchEventVo& event)
     return found == std::end(CARDS) ? nullptr : found->second;
 }
 
-/// Whether the player's record tells of the injury or the card.
-bool isMarked(const PlayerVo& player, const MatchEventVo& event, const MatchVO& match)
+bool hasCard(const Ref<PlayerVo>& player, const QString& type, const MatchVO& match)
 {
-    if (injuredIn(event))
-        return player.injuriesData && player.injuriesData->time > 0;
-    return std::ranges::any_of(elements<CardVo>(player.cardsData),
-        [&](const auto& card) { return card->matchId == match.id && card->type == cardIn(event); });
+    return player && std::ranges::any_of(elements<CardVo>(player->cardsData), [&](const auto& card) {
+        return card->matchId == match.id && card->type == type;
+    });
 }
 
 } // namespace
@@ -106,6 +105,8 @@ void MatchSimulationProxy::onMatchUpdated(const Ref<MatchVO>& match)
             replay.told.push_back(match->halftimes);
         clock->addTimeout(move->time, move, Handler(this, [=, this] { onMatchMove(move, place, match); }));
     }
+    for (const auto& team : { match->teamA, match->teamB }) // an answer may come after what it tells
+        markPlayers(team);
 
     if (current && current->duration > 0)
         planUpdate(current->startTimestamp + current->duration, match);
@@ -187,29 +188,45 @@ void MatchSimulationProxy::onMatchMove(
 }
 
 /// Cards and injuries are marked on the players.
-void MatchSimulationProxy::applyEvent(const Ref<MatchEventVo>& event, const Ref<MatchVO>& match)
+void MatchSimulationProxy::applyEvent(const Ref<MatchEventVo>& event, const Ref<MatchVO>& match) const
 {
-    // Who is out leaves the line-up. Whoever looks later still sees how strong the guests began.
-    for (const auto& team : { match->teamA, match->teamB })
-        if (team)
-            find<LineupValuesProxy>()->getValuesByTeam(team);
-
+    keepStrengths(*match);
     const auto players = find<PlayerProxy>();
-    if (const auto card = cardIn(*event))
+    if (const auto card = cardIn(*event); card && !hasCard(event->activePlayer, card, *match))
         players->addCardToPlayer(event->activePlayer, card, match);
     players->addInjuryToPlayer(
         injuredIn(*event), find<SuperTimerProxy>()->serverTime() + HEALING_TIME, match);
 }
 
+/// Who is out leaves the line-up. Whoever looks later still sees how strong the guests began.
+void MatchSimulationProxy::keepStrengths(const MatchVO& match) const
+{
+    for (const auto& team : { match.teamA, match.teamB })
+        if (team)
+            find<LineupValuesProxy>()->getValuesByTeam(team);
+}
+
+/// Who was hurt may have been healed since, which the player's record tells.
 void MatchSimulationProxy::markPlayers(const Ref<TeamVO>& team)
 {
-    for (const auto& match : *m_active)
-        for (const auto& event : elements<MatchEventVo>(getLastEvents(match))) {
-            const auto hurt = injuredIn(*event);
-            const auto player = hurt ? hurt : cardIn(*event) ? event->activePlayer : Ref<PlayerVo>();
-            if (player && player->team.lock() == team && !isMarked(*player, *event, *match))
+    const auto lineups = find<LineUpProxy>();
+    for (const auto& match : Matches(*m_active)) {
+        if (match->isFinished)
+            continue; // the records know all of it
+        const auto events = elements<MatchEventVo>(getLastEvents(match));
+        for (const auto& event : std::views::reverse(events)) {
+            const auto card = cardIn(*event);
+            const auto player = card ? event->activePlayer : injuredIn(*event);
+            if (!player || player->team.lock() != team)
+                continue;
+            if (card && !hasCard(player, card, *match))
                 applyEvent(event, match);
+            else if (!lineups->canPlay(player, match) && !lineups->canPlayerBeLinedUp(player)) {
+                keepStrengths(*match);
+                lineups->removePlayer(team, player);
+            }
         }
+    }
 }
 
 void MatchSimulationProxy::onMatchFinished(const Ref<MatchVO>& match)

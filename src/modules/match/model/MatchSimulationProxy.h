@@ -71,7 +71,8 @@ private:
     void onMatchHalftime(const Ref<MatchVO>& match);
     void onMatchRestart(const Ref<MatchVO>& match);
     void onMatchMove(const Ref<MoveVo>& move, const QString& place, const Ref<MatchVO>& match);
-    void applyEvent(const Ref<MatchEventVo>& event, const Ref<MatchVO>& match);
+    void applyEvent(const Ref<MatchEventVo>& event, const Ref<MatchVO>& match) const;
+    void keepStrengths(const MatchVO& match) const;
     void onMatchFinished(const Ref<MatchVO>& match);
 
     const Ref<Matches> m_active = make<Matches>();

@@ -10,6 +10,7 @@
 #include "modules/team/TeamDefines.h"
 #include "modules/team/TeamModels.h"
 #include "modules/team/model/PlayerProxy.h"
+#include "modules/team/model/TeamProxy.h"
 #include "runtime/locale/Texts.h"
 
 namespace {
@@ -80,6 +81,9 @@ void LineUpProxy::setLineup(const Ref<TeamVO>& team, const Value& record)
         saved->zoneInstances->add(part);
         saved->players->items.insert(saved->players->end(), part->players->begin(), part->players->end());
     }
+    // Of others that waits for the squad: their strength is summed up before.
+    if (const auto matches = find<IMatchSimulation>(); matches && team == find<TeamProxy>()->myTeam())
+        matches->markPlayers(team);
     updateTempLineupByTeam(team);
 }
 

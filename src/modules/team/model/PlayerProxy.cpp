@@ -138,6 +138,12 @@ void PlayerProxy::fillSquad(const Ref<TeamVO>& team, const Value& records)
     }
     team->timeStamp = find<SuperTimerProxy>()->serverTime();
     send(TeamDefines::INFO_TEAM_UPDATE, team);
+    markPlayers(team);
+}
+
+/// In a running match more may have happened than the records tell.
+void PlayerProxy::markPlayers(const Ref<TeamVO>& team) const
+{
     if (const auto matches = find<IMatchSimulation>())
         matches->markPlayers(team);
 }
@@ -208,7 +214,9 @@ Ref<PlayerVo> PlayerProxy::updatePlayer(const Value& record)
     if (!player || !fill(player, record))
         return {};
     find<ResourceProxy>()->addResource(player->resource);
+    checkInjury(player);
     send(TeamDefines::INFO_PLAYER_UPDATE, player);
+    markPlayers(player->team.lock());
     return player;
 }
 
@@ -287,6 +295,7 @@ void PlayerProxy::addInjuryToPlayer(const Ref<PlayerVo>& player, double healTime
         player->injuriesData = make<InjuryVo>();
         player->injuriesData->matchId = match->id;
         player->injuriesData->time = healTime;
+        checkInjury(player);
     }
     find<LineUpProxy>()->removePlayer(player->team.lock(), player);
     send(TeamDefines::INFO_PLAYER_UPDATE, player);

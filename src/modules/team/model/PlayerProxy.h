@@ -55,6 +55,7 @@ private:
     /// True if an injury has ended.
     bool checkInjury(const Ref<PlayerVo>& player);
     void heal(const Ref<PlayerVo>& player);
+    void markPlayers(const Ref<TeamVO>& team) const;
 
     Records<PlayerVo> m_players;
     Ref<PlayerMapper> m_mapper;

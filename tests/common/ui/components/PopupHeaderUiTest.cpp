@@ -130,10 +130,14 @@ TEST(RayUi, showsFromItsThirdFrameOnAndTurns)
     const auto rays = make<RayUi>(400);
     const Ref<Node> node = rays->displayObject();
     EXPECT_NEAR(node->width(), 400, 10);
-    for (const bool visible : { false, false, true }) {
-        Clock::get().advance(1000 / Clock::get().frameRate());
-        EXPECT_EQ(node->visible(), visible);
+    std::vector<bool> frames;
+    for (int ms = 0; ms < 1000 && frames.size() < 3; ++ms) {
+        const double before = node->rotation();
+        Clock::get().advance(1);
+        if (node->rotation() != before)
+            frames.push_back(node->visible());
     }
+    EXPECT_EQ(frames, std::vector({ false, false, true }));
     EXPECT_NEAR(node->rotation(), 3 * 0.00314159, 1e-6);
     rays->dispose();
     EXPECT_EQ(node.as<Container>()->size(), 0);
