@@ -21,6 +21,7 @@
 #include "ui/utils/Colors.h"
 #include "ui/utils/TextFitting.h"
 
+#include <QDir>
 #include <QGuiApplication>
 
 namespace {
@@ -141,7 +142,7 @@ Ref<Clip> featureButton(const QString& word, const QString& icon, Change change)
 
 Ref<Clip> priceButton(const QString& skin, Change change)
 {
-    const auto price = button(skin, "1.250", change, { 138, 52 });
+    const auto price = button(skin, "1.250", change, { 150, 52 });
     price->need("iconMc")->goToAndStop(skin == "IconButtonGo" ? "standard_money" : "premium_money");
     return price;
 }
@@ -438,30 +439,22 @@ Ref<Card> texts()
 
 Ref<Card> small()
 {
-    const auto card = make<Card>("Typing, ticking, counting", 1, QSizeF(660, 300));
+    const auto card = make<Card>("Typing, counting, filling", 1, QSizeF(660, 300));
     const auto typed = clip("TextInput");
     typed->need<TextField>("input")->setText("FC " + say("Attack"));
     card->place(typed, 26, 60);
     uses().push_back([typed] { input().setFocus(typed->need<TextField>("input")); });
-    card->place(clip("CheckBox", "_default"), 350, 63);
-    card->place(clip("CheckBox", "_active"), 410, 63);
-    for (const auto& [count, x] : { std::pair { "3", 476 }, { "12", 526 } }) {
+    for (const auto& [count, x] : { std::pair { "3", 350 }, { "12", 400 } }) {
         const auto counter = clip("Counter");
         counter->need<TextField>("counter")->setText(count);
         card->place(counter, x, 69);
     }
-    const auto money = clip("MoneyBar");
-    keep(make<Button>(money->need("btnAdd"), "plus"));
-    card->place(money, 26, 132);
-    const auto tooltip = clip("Tooltip");
-    tooltip->need<TextField>("label")->setText(say("Sign youth player"));
-    card->place(tooltip, 26, 196);
-    int frame = 1;
-    for (const auto symbol : { "ProgressRed", "ProgressOrange", "ProgressGreen", "ProgressBlue" }) {
+    int frame = 34;
+    for (const auto symbol : { "ProgressOrange", "ProgressGreen" }) {
         const auto bar = clip(symbol);
         bar->goToAndStop(frame);
         bar->setWidth(330);
-        card->place(bar, 300, 140 + frame * 1.2);
+        card->place(bar, 26, 100 + frame * 1.2);
         frame += 33;
     }
     return card;
@@ -571,10 +564,11 @@ int main(int count, char** arguments)
     const QGuiApplication application(count, arguments);
     Clock::get().stepByHand();
     ClipLibrary::shared().addFolder(SOURCE_DIR "/content/clips");
+    const QString folder = application.arguments().value(1, ".");
+    QDir().mkpath(folder);
     try {
         for (language = 0; language < 4; ++language) {
-            const QString file
-                = application.arguments().value(1, ".") + "/toolkit-" + LANGUAGES[language] + ".png";
+            const QString file = folder + "/toolkit-" + LANGUAGES[language] + ".png";
             if (!paintPage().save(file))
                 throw Error(file + " can't be written");
         }
