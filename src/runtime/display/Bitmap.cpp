@@ -85,6 +85,7 @@ void Bitmap::setData(const Ref<BitmapData>& data)
     if (m_data)
         m_data->changed.remove(this, &Bitmap::changed);
     m_data = data;
+    m_small = {};
     if (m_data)
         m_data->changed.add(this, &Bitmap::changed);
     changed();
@@ -95,7 +96,25 @@ void Bitmap::drawSelf(QPainter& painter) const
     if (!m_data || m_data->image().isNull())
         return;
     const RenderHint smooth(painter, QPainter::SmoothPixmapTransform, m_smooth);
-    painter.drawImage(QPointF(), m_data->image());
+    const double scale = std::sqrt(std::abs(painter.worldTransform().determinant()));
+    painter.drawImage(ownBounds(), m_smooth ? pictureFor(scale) : m_data->image());
+}
+
+/// Painters blur only two pixels into one, so what is shown much smaller is drawn from a smaller copy.
+const QImage& Bitmap::pictureFor(double scale) const
+{
+    const QImage& picture = m_data->image();
+    int part = 1;
+    while (scale * part <= 0.5 && 2 * part <= std::min(picture.width(), picture.height()))
+        part *= 2;
+    if (part == 1)
+        return picture;
+    const QSize size(picture.width() / part, picture.height() / part);
+    if (m_small.size() != size || m_smallOf != picture.cacheKey()) {
+        m_small = picture.scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+        m_smallOf = picture.cacheKey();
+    }
+    return m_small;
 }
 
 QRectF Bitmap::ownBounds() const { return m_data ? QRectF(m_data->image().rect()) : QRectF(); }

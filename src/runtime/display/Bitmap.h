@@ -54,6 +54,10 @@ protected:
     QRectF ownBounds() const override;
 
 private:
+    const QImage& pictureFor(double scale) const;
+
     Ref<BitmapData> m_data;
     bool m_smooth = true;
+    mutable QImage m_small;
+    mutable qint64 m_smallOf = 0; // the key of the picture that it was made from
 };

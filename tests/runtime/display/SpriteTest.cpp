@@ -61,3 +61,17 @@ TEST(BitmapData, takesTheContentOfANodeWithoutItsOwnPlaceAndAlpha)
     data->draw(*node);
     EXPECT_EQ(bitmap->width(), 0);
 }
+
+TEST(Bitmap, keepsThinLinesWhereItIsShownMuchSmaller)
+{
+    QImage lines(64, 64, QImage::Format_RGB32);
+    lines.fill(Qt::black);
+    for (int x = 0; x < lines.width(); x += 8)
+        for (int y = 0; y < lines.height(); ++y)
+            lines.setPixelColor(x, y, Qt::white);
+    const auto bitmap = make<Bitmap>(lines);
+    bitmap->setScale(1.0 / 8);
+    const QImage picture = paintToImage(*bitmap, { 8, 8 });
+    for (int x = 0; x < 8; ++x)
+        EXPECT_NEAR(picture.pixelColor(x, 4).red(), 255 / 8, 3) << x;
+}
