@@ -73,7 +73,7 @@ const Value& GpuShopLayouts::categoryTile()
             component("backgroundPremium", {}, 1, { image("ShopCategory_4.png") }),
             mount("image", {}),
             image("ShopCategory_1.png", { 12, 488 }),
-            text("categoryName", { 20, 499, 560, 100 }, 79),
+            text("categoryName", { 32, 499, 536, 100 }, 79),
         });
     return layout;
 }
