@@ -123,9 +123,10 @@ TEST_F(TeamManagementTest, buysForWhatTheUserCanPay)
         return backend.requests("player/GetPlayersFromTransferMarket").size();
     };
     EXPECT_EQ(loads(), 1u);
-    backend.misbehave({ .path = "player/GetPlayersFromTransferMarket", .delay = 500 });
+    backend.misbehave({ .path = "player/GetPlayersFromTransferMarket", .delay = 60'000 });
     for (const int tab : { 1, 0, 1 })
         player.tap(QString("tabNavigation/ShopTabButton[%1]").arg(tab));
+    backend.behave();
     EXPECT_EQ(loads(), 2u) << "offers come and go";
     EXPECT_EQ(shownName(), "KIM LANG");
     core->send(PopupDefines::INFO_GPU_POPUP_OPENED); // such as the shop
