@@ -6,7 +6,7 @@ from details import (
     planks, pole, round_tree, shirt, window, windows)
 from isometric import CELL, Building, Part, between, number, on_ground, on_left, points, polygon, project
 
-CREAM, WHITE, RED, BLUE, WOOD, STONE = "#F7E7C8", "#F7F9FC", "#E5484D", "#3A8FD9", "#C98B4E", "#D6D0C2"
+CREAM, WHITE, RED, BLUE, WOOD = "#F7E7C8", "#F7F9FC", "#E5484D", "#3A8FD9", "#C98B4E"
 
 
 def snack_bar():

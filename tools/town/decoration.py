@@ -3,7 +3,7 @@ import math
 
 import figures
 from details import ball, flagpole, pad, pine
-from isometric import CELL, Building, Part, number, on_ground, polygon, project
+from isometric import CELL, Building, Part, number, on_ground, project
 
 
 def flat(width, depth, svg, club=""):

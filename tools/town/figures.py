@@ -3,7 +3,7 @@ import math
 
 from isometric import number
 
-SKIN, SKIN_SHADE, HAIR = "#F4C89C", "#D99F6C", "#5A331A"
+SKIN, HAIR = "#F4C89C", "#5A331A"
 
 
 def screen(x, y, z):

@@ -1,7 +1,7 @@
 """More places to spend money at, beside the stadium."""
 from buildings import WOOD
 from details import (
-    awning, ball, bench, bush, car, door, flagpole, flower_box, hedge, lamp, pad, parasol, person, planks, pole,
+    awning, ball, bush, car, door, flagpole, flower_box, hedge, lamp, pad, parasol, person, planks, pole,
     round_tree, window, windows)
 from isometric import Building, Part, number, on_ground, on_left, project
 

@@ -6,7 +6,7 @@ from details import flagpole, planks, pole
 from isometric import Box, Building, Mirror, Part, number, on_ground, on_left, points, polygon, project, tone
 
 SIDE = 3
-CONCRETE, STEEL, WOOD = "#DCE1E6", "#B9C6D3", "#C98B4E"
+CONCRETE, WOOD = "#DCE1E6", "#C98B4E"
 # rows of each tier: (first row's front edge, depth of a row, height of the first, rise of each, how many)
 TIERS = {
     1: [(2.7, .4, .2, .15, 5)],
@@ -22,7 +22,7 @@ def front(level):
     b = Building(SIDE, SIDE)
     color = WOOD if level == 1 else CONCRETE
     steps, chairs = "", ""
-    for tier, (edge, depth, height, rise, count) in enumerate(TIERS[level]):
+    for edge, depth, height, rise, count in TIERS[level]:
         for i in reversed(range(count)):
             y0, top = edge - depth * (i + 1), height + rise * i
             steps += Box(0, y0, 0, SIDE, y0 + depth, top, color).body
