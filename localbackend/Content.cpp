@@ -1,6 +1,5 @@
 #include "Content.h"
 
-#include <chrono>
 #include <fstream>
 #include <sys/stat.h>
 

@@ -6,7 +6,6 @@
 #include "../Text.h"
 #include "features.h"
 
-#include <algorithm>
 #include <set>
 
 using namespace localbackend;

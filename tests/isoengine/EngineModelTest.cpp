@@ -1,6 +1,5 @@
 #include "Model.h"
 
-#include "isoengine/common/IsoEngineModes.h"
 #include "runtime/time/Clock.h"
 
 #include <gmock/gmock.h>

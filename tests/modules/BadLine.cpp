@@ -19,7 +19,6 @@
 #include "modules/team/model/LineUpProxy.h"
 #include "modules/team/model/TeamProxy.h"
 #include "modules/team/model/TrainingInstanceProxy.h"
-#include "modules/team/model/TrainingProxy.h"
 #include "modules/tournament/model/TournamentProxy.h"
 #include "runtime/data/Json.h"
 #include "runtime/locale/Texts.h"

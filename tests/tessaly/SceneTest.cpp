@@ -1,4 +1,3 @@
-#include "runtime/time/Clock.h"
 #include "support/Texts.h"
 #include "tessaly/display/IsoGroup.h"
 #include "tessaly/display/IsoPrimitive.h"

@@ -3,7 +3,6 @@
 #include "common/facebook/FbModule.h"
 #include "common/facebook/FbProxy.h"
 #include "common/userdata/ClubModels.h"
-#include "common/userdata/DescisionOverlayMediator.h"
 #include "common/userdata/UserDataDefines.h"
 #include "common/userdata/UserDataModule.h"
 #include "common/userdata/UserDataProxy.h"

@@ -1,7 +1,6 @@
 #include "Grounds.h"
 
 #include "common/griddata/model/mapper/ItemInstanceMapper.h"
-#include "common/userdata/FriendsProxy.h"
 #include "modules/resources/model/ResourceProxy.h"
 
 namespace {

@@ -1,8 +1,5 @@
 #include "Grounds.h"
 
-#include "common/griddata/view/StadionMediator.h"
-#include "isoengine/model/IsoEngineProxy.h"
-
 struct StadionMediatorTest : GroundsTest { };
 
 /// Each part of a stadium looks at the pitch from where it stands.

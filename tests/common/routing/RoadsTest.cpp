@@ -1,4 +1,3 @@
-#include "common/gamedata/GameDataDefines.h"
 #include "common/gamedata/model/ItemProxy.h"
 #include "common/gamedata/view/factory/CustomItemInstanceUiFactory.h"
 #include "common/griddata/model/GridItemInstanceProxy.h"

@@ -1,7 +1,5 @@
 #include "common/FeatureTest.h"
-#include "modules/achievements/AchievementDefines.h"
 #include "modules/achievements/AchievementModule.h"
-#include "modules/achievements/model/AchievementProxy.h"
 #include "modules/main/MainDefines.h"
 #include "modules/quests/QuestModule.h"
 

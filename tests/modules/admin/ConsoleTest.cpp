@@ -3,7 +3,6 @@
 #include "modules/admin/CheatDefines.h"
 #include "modules/admin/CheatModule.h"
 #include "modules/admin/model/CheatProxy.h"
-#include "runtime/data/Json.h"
 #include "runtime/net/Browser.h"
 
 using namespace CheatDefines;

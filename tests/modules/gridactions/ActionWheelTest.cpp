@@ -3,7 +3,6 @@
 #include "isoengine/common/IsoEngineModes.h"
 #include "isoengine/view/IsoEngineMediator.h"
 #include "modules/RunningGame.h"
-#include "modules/overlays/view/ItemInstanceOverlayMediator.h"
 #include "modules/shop/ShopDefines.h"
 #include "runtime/text/TextField.h"
 

@@ -1,6 +1,5 @@
 #include "modules/bet/BetDefines.h"
 #include "modules/gridactions/BettingModels.h"
-#include "modules/gridactions/controller/custom/FriendActionCommands.h"
 
 #include "Actions.h"
 

@@ -4,7 +4,7 @@
 #include "modules/gui/GuiDefines.h"
 #include "modules/klubMagazin/KlubMagazineDefines.h"
 #include "modules/klubMagazin/view/InternationalKlubMagazineMediator.h"
-#include "modules/klubMagazin/view/KlubMagazineMediator.h"
+#include "modules/klubMagazin/view/ui/KlubMagazineUi.h"
 #include "modules/klubMagazin/view/ui/renderer/LeagueRenderers.h"
 #include "modules/news/model/NewsProxy.h"
 #include "modules/team/model/TeamProxy.h"

@@ -1,4 +1,3 @@
-#include "common/adjustTracking/AdjustModule.h"
 #include "common/communicator2/CommunicatorDefines.h"
 #include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/facebook/FbDefines.h"

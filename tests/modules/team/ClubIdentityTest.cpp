@@ -1,8 +1,6 @@
 #include "common/gamedata/view/ui/iteminstancerenderer/utils/SpriteColorUtil.h"
-#include "common/ui/components/ColorPickerUi.h"
 #include "modules/popups/PopupDefines.h"
 #include "modules/team/TeamScreenTest.h"
-#include "modules/team/view/LogoRenderer.h"
 #include "support/Pictures.h"
 
 using namespace TeamDefines;

@@ -3,7 +3,6 @@
 #include "modules/team/view/ui/renderer/RadialProgressRenderer.h"
 #include "runtime/clip/ClipLibrary.h"
 #include "runtime/text/TextField.h"
-#include "runtime/time/Clock.h"
 
 #include <gtest/gtest.h>
 

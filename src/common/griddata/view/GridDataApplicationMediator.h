@@ -5,11 +5,9 @@
 
 class GridDataModule;
 class GridItemInstanceProxy;
-class IsoEngineMoveViewToPositionNotificationVO;
 class IsoEngineObjectNotificationVO;
 class IsoEngineUpgradeItemInstanceNotificationVO;
 class ItemProxy;
-class PlacingOptionsVo;
 class ResourceProxy;
 class SuperTimerProxy;
 

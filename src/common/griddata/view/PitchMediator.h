@@ -4,7 +4,6 @@
 #include "runtime/mvc/Mediator.h"
 
 class IsoEngineObjectNotificationVO;
-class MatchSimulationProxy;
 class MatchVO;
 class MoveVo;
 class PitchItemInstanceRenderer;

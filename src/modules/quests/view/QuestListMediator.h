@@ -4,8 +4,6 @@
 #include "modules/quests/view/ui/QuestListUi.h"
 #include "runtime/mvc/Mediator.h"
 
-class ShopProxy;
-class TeamProxy;
 class TeamVO;
 
 /// The column of quests at the left edge, and the starter's offer as long as it runs.

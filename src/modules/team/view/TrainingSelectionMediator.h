@@ -3,7 +3,6 @@
 #include "modules/popups/view/DialogMediator.h"
 #include "modules/team/model/vo/TrainingVo.h"
 
-class ConfirmationPopupVo;
 class GameItemInstanceVO;
 class TrainingSelectionUi;
 

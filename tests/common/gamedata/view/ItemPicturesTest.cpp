@@ -1,4 +1,3 @@
-#include "common/gamedata/GameDataDefines.h"
 #include "common/gamedata/view/ui/iteminstancerenderer/GameGroundItemInstanceRenderer.h"
 #include "common/gamedata/view/ui/iteminstancerenderer/GameItemInstanceSoundRenderer.h"
 #include "common/gamedata/view/ui/iteminstancerenderer/GameItemInstanceStateRenderer.h"

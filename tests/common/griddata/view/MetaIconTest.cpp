@@ -1,4 +1,3 @@
-#include "common/gamedata/GameDataDefines.h"
 #include "common/griddata/Grounds.h"
 #include "common/griddata/model/EarlyCollection.h"
 #include "modules/gridactions/notifications/GridActionNotificationVo.h"

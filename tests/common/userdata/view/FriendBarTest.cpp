@@ -1,6 +1,5 @@
 #include "common/userdata/view/FriendListMediator.h"
 #include "modules/bet/model/BetProxy.h"
-#include "modules/gridactions/GridActionsDefines.h"
 #include "modules/team/TeamScreenTest.h"
 #include "modules/tournament/model/TournamentInstanceProxy.h"
 #include "modules/tournament/model/TournamentProxy.h"

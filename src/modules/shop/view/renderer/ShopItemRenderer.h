@@ -5,8 +5,6 @@
 #include "ui/components/WidgetRenderer.h"
 #include "ui/images/ImageRenderer.h"
 
-class InventoryItemVo;
-
 /// The card of an item that can be bought, or of one that lies in the stock (`InventoryItemVo`).
 class ShopItemRenderer : public WidgetRenderer {
 public:

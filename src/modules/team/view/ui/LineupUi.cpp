@@ -14,8 +14,7 @@
 namespace {
 
 constexpr double SQUAD_WIDTH = 495, SQUAD_HEIGHT = 504, SQUAD_MARGIN = 4;
-constexpr double PITCH_SIZE = 410, ROW_HEIGHT = 80, ROW_MARGIN = 5;
-constexpr double ROW_WIDTH = 368, TOKEN_WIDTH = 50;
+constexpr double ROW_WIDTH = 368, ROW_HEIGHT = 80, ROW_MARGIN = 5, TOKEN_WIDTH = 50;
 constexpr std::pair<const char*, double> GAPS[] { { TeamDefines::ZONE_KEEPER, 5 },
     { TeamDefines::ZONE_DEFENDER, 25 }, { TeamDefines::ZONE_MIDFIELDER, 15 },
     { TeamDefines::ZONE_OFFENDER, 5 } };
