@@ -165,6 +165,22 @@ TEST_F(MatchStoreTest, loadsTheTeamsOfOneMatchAfterTheOther)
     EXPECT_EQ(backend.requests("team/GetTeam").size(), 2u) << "once for both, as it isn't the own team's";
 }
 
+TEST_F(MatchStoreTest, loadsTheGuestsOfAMatchThatCouldNotWaitForItsHosts)
+{
+    listen({ "Test::FIRST" });
+    read(record("1", 0));
+    backend.misbehave({ .path = "player/GetPlayersByTeam", .delay = 100'000 });
+    matches->loadMatchById("1", false, true, "Test::FIRST");
+    waitUntil([&] { return backend.delayed() == 1; });
+    pass(21'000);
+    EXPECT_EQ(heard, QStringList("FIRST"));
+    ASSERT_TRUE(other->members->isEmpty());
+    backend.behave();
+    EXPECT_TRUE(waitUntil([&] { return !other->members->isEmpty(); }));
+    settle();
+    EXPECT_EQ(heard, QStringList("FIRST")) << "once";
+}
+
 TEST_F(MatchStoreTest, setsCardsForTheNextMatchOfTheirTeam)
 {
     const auto cards = core->proxy<ActionCardProxy>();

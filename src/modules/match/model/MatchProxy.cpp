@@ -173,12 +173,10 @@ void MatchProxy::startFirst()
 void MatchProxy::loadTeam(Ref<TeamVO> MatchVO::*side, const Ref<MatchInitQueueVo>& entry)
 {
     const Handler onTeam(this, [this, side, entry](const Ref<TeamVO>& team) {
-        if (m_queue.empty() || !(m_queue.front() == entry))
-            return; // the match couldn't wait any longer
         (*entry->match).*side = team;
         if (side == &MatchVO::teamA)
             loadTeam(&MatchVO::teamB, entry);
-        else
+        else if (!m_queue.empty() && m_queue.front() == entry) // else the match couldn't wait any longer
             finishFirst(entry);
     });
     if (const auto team = (*entry->match).*side)
