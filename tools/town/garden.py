@@ -45,6 +45,7 @@ def park_bench():
     b.ground += on_ground(0, 0, '<rect x="6" y="9" width="38" height="32" rx="5" fill="#D9CDB4"/>')
     for x in (.2, .74):
         b.box(x, .36, 0, x + .06, .66, .2, "#33415A")
+        b.box(x, .3, 0, x + .06, .34, .48, "#33415A", shadow=False)
     b.box(.13, .34, .34, .87, .38, .42, "#C98B4E", shadow=False)
     b.box(.13, .34, .46, .87, .38, .54, "#C98B4E", shadow=False)
     for y in (.4, .49, .58):

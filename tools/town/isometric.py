@@ -173,6 +173,9 @@ def on_ground(x, y, svg, z=0):
     return placed(svg, "1 .5 -1 .5", x, y, z)
 
 
+SOFT_EDGE = 8  # how far a shadow reaches beyond its outline
+
+
 class Building:
     """A picture in the making."""
 
@@ -256,7 +259,8 @@ class Building:
     def size(self, room=60):
         """How far the picture reaches from its origin: to the sides, up and down."""
         left, top, right, low = self.box_on_screen()
-        return max(-left, right) + room, -top + room, low + room
+        shadow = max((abs(x) for cast in self.casts() for x, y in cast), default=0) + SOFT_EDGE
+        return max(max(-left, right) + room, shadow), -top + room, low + room
 
     def box_on_screen(self):
         boxes = [part.screen_box() for part in self.parts] + [Part((0, 0, 0), (self.width, self.depth, 0)).screen_box()]
@@ -292,17 +296,18 @@ class Building:
             visit(part)
         return result
 
-    def shadows(self):
-        """Soft on the ground, to the right."""
-        out = ""
+    def casts(self):
+        """The outlines of the shadows, which fall to the right."""
         cast_x = -self.cast if self.mirrored else self.cast
         for part in self.parts:
-            if not part.shadow or part.high[2] < .12:
-                continue
-            (x0, y0, z0), (x1, y1, z1) = part.low, part.high
-            places = [(x, y, z) for x in (x0, x1) for y in (y0, y1) for z in (z0, z1)]
-            cast = hull([project(x + z * cast_x, y - z * cast_x) for x, y, z in places])
-            out += f'<polygon points="{" ".join(f"{number(x)},{number(y)}" for x, y in cast)}"/>'
+            if part.shadow and part.high[2] >= .12:
+                (x0, y0, z0), (x1, y1, z1) = part.low, part.high
+                places = [(x, y, z) for x in (x0, x1) for y in (y0, y1) for z in (z0, z1)]
+                yield hull([project(x + z * cast_x, y - z * cast_x) for x, y, z in places])
+
+    def shadows(self):
+        """Soft on the ground."""
+        out = "".join(f'<polygon points="{" ".join(f"{number(x)},{number(y)}" for x, y in cast)}"/>' for cast in self.casts())
         return f'<g fill="#12283A" opacity=".26" filter="url(#soft)">{out}</g>' if out else ""
 
 
