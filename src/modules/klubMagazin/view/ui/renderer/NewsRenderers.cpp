@@ -10,7 +10,7 @@
 namespace {
 
 constexpr double MORE_ROOM = 25; // beside the second line, for the button
-constexpr double MASK_TEXT_GAP = 16;
+constexpr double MASK_TEXT_GAP = 10;
 constexpr double TEXT_END = 20; // below an article
 constexpr double THUMBNAIL_HEIGHT = 106;
 constexpr int LONGEST_TEASER = 500; // of which some lines are seen
