@@ -2,6 +2,7 @@
 
 #include "common/communicator2/CommunicatorApiDefines.h"
 #include "common/communicator2/CommunicatorRequestProxy.h"
+#include "common/communicator2/requests/vo/Parameters.h"
 #include "common/gamedata/model/ItemCategoryProxy.h"
 #include "common/griddata/model/BusySite.h"
 #include "common/griddata/model/vo/GameItemInstanceGroupVO.h"
@@ -329,9 +330,15 @@ TEST_F(GridPlacingTest, whatIsOrderedTakesItsSiteAtOnce)
     EXPECT_FALSE(core->proxy<ResourceProxy>()->isResourceAvailable(needs));
     EXPECT_EQ(BusySite(*items, *tree).provider(), house);
     EXPECT_TRUE(BusySite(*items, *tree).message().contains(tree->name));
-    core->proxy<CommunicatorRequestProxy>()->sendOnce(
-        ordered->id, make<RequestVo>(CommunicatorApiDefines::CHANGE_STATE));
+    const auto send = [&](const char* url, int premiumMoney) {
+        channel->sendRequest(
+            make<RequestVo>(url, make<ChangeStateParameters>("", ordered->id, "", premiumMoney),
+                RequestOptions { .about = { ordered->id } }));
+    };
+    send(CommunicatorApiDefines::CHANGE_STATE, 1);
     EXPECT_TRUE(core->proxy<ResourceProxy>()->isResourceAvailable(needs)) << "it is finished for money";
+    send(CommunicatorApiDefines::LEVELUP_ITEM, 0);
+    EXPECT_FALSE(core->proxy<ResourceProxy>()->isResourceAvailable(needs)) << "and upgraded at once";
 }
 
 TEST_F(GridPlacingTest, whatNeedsAFreeSiteGoesAgainWithoutOne)

@@ -100,18 +100,25 @@ std::vector<Ref<IsoEngineItemInstanceVO>> ResourceProxy::getOrdered(const QStrin
     const auto placed = find<IsoEngineItemInstanceProxy>();
     if (!channel || !placed)
         return ordered;
-    for (const char* url : { CommunicatorApiDefines::PLACE_ITEM, CommunicatorApiDefines::LEVELUP_ITEM })
-        for (const auto& order : channel->underWay(url)) {
-            const auto id = order->about.front().to<QString>();
-            if (channel->isSentFor(CommunicatorApiDefines::CHANGE_STATE, id))
-                continue; // its end is ordered, too
-            const auto building = placed->getItemInstanceById(id);
-            const auto item = building ? building->item.as<GameItemVO>() : nullptr;
-            if (item && item->initialState
-                && std::ranges::any_of(item->initialState->resourceRequirements,
-                    [&](const auto& requirement) { return requirement->type == type; }))
-                ordered.push_back(building);
-        }
+    const auto isNeededFor = [&](const IsoEngineItemInstanceVO& building) {
+        const auto item = building.item.as<GameItemVO>();
+        return item && item->initialState
+            && std::ranges::any_of(item->initialState->resourceRequirements,
+                [&](const auto& requirement) { return requirement->type == type; });
+    };
+    for (const auto& sent : channel->underWay()) {
+        const bool isOrder = sent->url == CommunicatorApiDefines::PLACE_ITEM
+            || sent->url == CommunicatorApiDefines::LEVELUP_ITEM;
+        const bool isEnd = sent->url == CommunicatorApiDefines::CHANGE_STATE
+            && truth(readMember(sent->parameters, "withPremiumMoney"));
+        if (!isOrder && !isEnd)
+            continue;
+        const auto building = placed->getItemInstanceById(sent->about.front().to<QString>());
+        if (isEnd)
+            std::erase(ordered, building);
+        else if (building && isNeededFor(*building))
+            ordered.push_back(building);
+    }
     return ordered;
 }
 
