@@ -78,7 +78,13 @@ void BackKeyMediator::onRegister()
     application.on(Application::SUSPEND, this, &BackKeyMediator::onSuspending);
 }
 
-void BackKeyMediator::onRemove() { Application::get().off(this); }
+/// A sign-out that was under way begins the game anew; whoever wanted to leave it leaves.
+void BackKeyMediator::onRemove()
+{
+    Application::get().off(this);
+    if (m_isLeaving)
+        Application::get().exit();
+}
 
 void BackKeyMediator::onKeyDown(KeyEvent& event)
 {
@@ -129,6 +135,7 @@ void BackKeyMediator::exitWhenSaved(double latest)
     constexpr double STEP = 50; // ms
     if (!isSaving() || Clock::get().now() >= latest)
         return exitApp();
+    m_isLeaving = true;
     if (!core()->hasMediator(ClosingMediator::NAME))
         core()->registerMediator(make<ClosingMediator>());
     Clock::get().after(STEP, { this, [this, latest] { exitWhenSaved(latest); } });

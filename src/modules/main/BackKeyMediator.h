@@ -30,4 +30,6 @@ private:
     void exitWhenSaved(double latest);
     bool isSaving() const;
     void exitApp();
+
+    bool m_isLeaving = false; // the player has said so, and the last changes are being saved
 };

@@ -210,6 +210,18 @@ TEST_F(Failure, whoLeavesWaitsForChangesAlone)
     EXPECT_EQ(ends.count, 3);
 }
 
+TEST_F(Failure, whoLeavesDuringASignOutLeaves)
+{
+    core()->proxy<MainProxy>()->setGameStarted(true);
+    backend.misbehave({ .path = "user/logout", .delay = 2000 });
+    core()->send(FbDefines::CMD_FACEBOOK_USER_LOGOUT);
+    application.close();
+    player.tap("btnCancel"); // yes
+    EXPECT_FALSE(application.isExiting());
+    player.wait(3000);
+    EXPECT_TRUE(application.isExiting());
+}
+
 TEST_F(BadLine, whoSavesTwiceAndLeavesHasSavedBoth)
 {
     const Ends ends;
