@@ -75,7 +75,8 @@ std::optional<World> Accounts::read() const
     try {
         return Json::parse(std::ifstream(m_file)).get<World>();
     } catch (const Json::exception& error) {
-        throw std::runtime_error("The accounts in " + m_file.string() + " can't be read: " + error.what());
+        throw std::runtime_error("The accounts in " + m_file.string()
+            + " can't be read. Move the file away to begin anew. " + error.what());
     }
 }
 

@@ -120,6 +120,13 @@ std::int64_t wallTime()
     return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
 }
 
+/// Whether a page of another site asks, which a browser on this machine shows.
+bool isForeign(const httplib::Request& request)
+{
+    const std::string site = request.get_header_value("Sec-Fetch-Site");
+    return site == "cross-site" || site == "same-site"; // the latter is another port
+}
+
 World newWorld(const std::string& kind)
 {
     if (kind != "running club" && kind != "new player")
@@ -331,6 +338,10 @@ void LocalBackend::answer(const std::string& path, Endpoint endpoint)
 void LocalBackend::handle(
     const httplib::Request& request, httplib::Response& response, const std::string& body)
 {
+    if (isForeign(request)) {
+        response.status = 403;
+        return;
+    }
     const Received got = received(request, body);
     if (m_settings.isControlled && !got.isApi && got.path.rfind("control/", 0) == 0)
         return response.set_content(toText(control(got.path.substr(8), got)), JSON_TYPE);
@@ -529,10 +540,11 @@ Json LocalBackend::control(const std::string& action, const Received& request)
     else if (action == "behave")
         behave();
     else if (action == "push") {
-        const Json values = Json::parse(text("values"), nullptr, false);
-        if (values.is_discarded())
-            return "The values aren't JSON";
-        push(text("event"), values, text("user"));
+        try {
+            push(text("event"), fromText(text("values")), text("user"));
+        } catch (const std::exception& error) {
+            return error.what();
+        }
     } else if (action == "clock")
         shiftClock(longNumber("shift"));
     else if (action == "editors")

@@ -31,6 +31,16 @@ std::string localbackend::toText(const Json& json)
     return json.dump(-1, ' ', false, Json::error_handler_t::replace);
 }
 
+localbackend::Json localbackend::fromText(const std::string& text)
+{
+    constexpr int DEEPEST = 100;
+    return Json::parse(text, [](int depth, Json::parse_event_t, const Json&) {
+        if (depth > DEEPEST)
+            throw Refusal(Refusal::BAD_REQUEST, "This JSON is nested too deeply");
+        return true;
+    });
+}
+
 std::string localbackend::toBase64(const std::string& bytes)
 {
     std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');

@@ -13,6 +13,8 @@ std::string escaped(const std::string& text);
 
 /// Texts from outside may hold bytes that aren't UTF-8.
 std::string toText(const Json&);
+/// For texts from outside: throws if it isn't JSON, or nested so deeply that a copy would exhaust the stack.
+Json fromText(const std::string&);
 
 std::string toBase64(const std::string& bytes);
 /// Empty if it can't be read.

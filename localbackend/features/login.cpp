@@ -37,7 +37,7 @@ std::string signedDevice(const Call& call)
     const std::string payload = request.substr(dot + 1);
     if (request.substr(0, dot) != signature(payload, call.secret))
         throw Refusal(Refusal::BAD_REQUEST, "The login's signature is wrong");
-    const Json login = Json::parse(fromBase64(payload));
+    const Json login = fromText(fromBase64(payload));
     if (login.at("algorithm") != "HMAC-SHA256")
         throw Refusal(Refusal::BAD_REQUEST, "The login is signed in an unknown way");
     if (std::abs(login.at("issued_at").get<std::int64_t>() - call.seconds()) > SIGNATURE_LASTS)

@@ -74,7 +74,7 @@ Json signedOrder(const std::string& data, const std::string& signature)
 {
     if (data.empty() || data != signature)
         return nullptr;
-    const Json order = Json::parse(fromBase64(data), nullptr, false);
+    const Json order = fromText(fromBase64(data));
     return order.is_object() && order.contains("orderId") && order.contains("productId") ? order : Json();
 }
 

@@ -2,6 +2,7 @@
 #include "../Clubs.h"
 #include "../Footballers.h"
 #include "../Grounds.h"
+#include "../Text.h"
 #include "features.h"
 
 #include <set>
@@ -121,7 +122,7 @@ std::string freeName(Call& call, const std::string& ownTeamId)
 
 Json emblemOf(Call& call)
 {
-    const Json emblem = Json::parse(call.text("logo_data"));
+    const Json emblem = fromText(call.text("logo_data"));
     if (!emblem.is_object() && !emblem.is_null())
         throw Refusal(Refusal::BAD_REQUEST, "An emblem is an object");
     return emblem;

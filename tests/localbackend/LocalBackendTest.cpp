@@ -1,4 +1,5 @@
 #include "localbackend/LocalBackend.h"
+#include "localbackend/Text.h"
 
 #include <httplib.h>
 
@@ -102,6 +103,28 @@ TEST_F(Backend, signsADeviceInAndKnowsItAgain)
     backend.shiftClock(60'000);
     EXPECT_EQ(again.get("team/GetTrainingInstances?team=" + team)["data"], Json::array())
         << "only neighbours train by themselves";
+}
+
+TEST_F(Backend, refusesPagesOfOtherSites)
+{
+    httplib::Client browser("127.0.0.1", backend.port());
+    const auto status = [&](const std::string& site) {
+        return browser.Get("/index.php/api/game/Ping", { { "Sec-Fetch-Site", site } })->status;
+    };
+    EXPECT_EQ(status("cross-site"), 403);
+    EXPECT_EQ(status("none"), 200) << "its address was typed";
+}
+
+TEST_F(Backend, refusesWhatIsNestedTooDeeply)
+{
+    backend.admit();
+    const std::string deep = "{\"a\":" + std::string(400'000, '[') + std::string(400'000, ']') + "}";
+    const std::string receipt = localbackend::toBase64(deep);
+    Player player(backend);
+    for (const auto& [path, form] :
+        { std::pair { "team/ChangeLogo", httplib::Params { { "logo_data", deep } } },
+            { "payment/VerifyITunesPayment", { { "receipt", receipt } } } })
+        EXPECT_EQ(player.post(path, form)["error_code"], 400) << path;
 }
 
 TEST_F(Backend, playsOnWhereAccountsCantBeSaved)
