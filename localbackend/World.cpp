@@ -59,6 +59,7 @@ std::string localbackend::toText(const World& world)
     add("events", world.events);
     add("lastId", world.lastId);
     add("clockShift", world.clockShift);
+    add("clockLead", world.clockLead);
     add("newestTime", world.newestTime);
     return text + "}";
 }
@@ -73,6 +74,7 @@ void localbackend::from_json(const Json& json, World& world)
     json.at("lastId").get_to(world.lastId);
     // Accounts that were saved by earlier versions may lack these.
     world.clockShift = json.value("clockShift", world.clockShift);
+    world.clockLead = json.value("clockLead", world.clockLead);
     world.newestTime = json.value("newestTime", world.newestTime);
     world.clubs = json.value("clubs", world.clubs);
     world.common = json.value("common", world.common);

@@ -48,6 +48,7 @@ struct World {
     Player common; ///< what belongs to nobody, such as the transfer market
     std::int64_t lastId = 0;
     std::int64_t clockShift = 0; ///< ms from the system's clock to the server's
+    std::int64_t clockLead = 0; ///< ms on top of it, since somebody has set back the system's clock
     std::int64_t newestTime = 0; ///< ms, of the latest answer: for a club time never runs back
 
     bool isSignedIn(const std::string& userId) const;

@@ -233,10 +233,16 @@ TEST_F(Backend, keepsAccountsOverRestarts)
     EXPECT_EQ(same["id"], user["id"]);
     EXPECT_EQ(same["settings"]["enable_music"], "0");
     EXPECT_GE(next->now(), SIGNED_AT + 7200'000) << "for a club time never runs back";
-    next->edit([](localbackend::World& world) { world.clockShift -= 24 * 3600'000; });
-    next.reset();
-    next = std::make_unique<LocalBackend>(settings);
-    EXPECT_GE(next->now(), SIGNED_AT + 7200'000 - 60'000) << "even if the machine's clock was set back";
+    /// The club's hour when the game starts again, so many hours later by the machine's clock.
+    const auto hourAfter = [&](int hours) {
+        next->edit([&](localbackend::World& world) { world.clockShift += hours * 3600'000; });
+        next.reset();
+        next = std::make_unique<LocalBackend>(settings);
+        return double(next->now() - SIGNED_AT) / 3600'000;
+    };
+    EXPECT_NEAR(hourAfter(-24), 2, .1) << "somebody has set it back";
+    EXPECT_NEAR(hourAfter(1), 3, .1) << "time goes on all the same";
+    EXPECT_NEAR(hourAfter(24), 3, .1) << "the clock is right again";
     next.reset();
 
     write("state/accounts.json", "{\"kind\": \"run");
