@@ -51,7 +51,22 @@ std::string signedDevice(const Call& call)
 Json signedIn(Call& call, const std::string& userId)
 {
     call.signIn(userId);
-    return { { "user", call.user() }, { "revision", call.contentRevision() } };
+    Json user = call.user();
+    // A match that was missed may have brought a level. The game hears of it when it can show what that
+    // brings.
+    if (const Json& shown = call.player()["shown_level"];
+        !shown.is_null() && shown != user["experience_level"]) {
+        call.tellUser();
+        user["experience_level"] = shown;
+    }
+    return { { "user", user }, { "revision", call.contentRevision() } };
+}
+
+/// Notes the level that the game knows by now: while it starts, it takes no events.
+void follow(Call& call, const std::string&)
+{
+    if (!call.userId().empty() && !call.plainStatus && call.text("events") != "0")
+        call.player()["shown_level"] = call.user()["experience_level"];
 }
 
 Json deviceLogin(Call& call)
@@ -125,15 +140,20 @@ Json productList(Call& call)
 
 Feature localbackend::login()
 {
-    return { {
-        { "game/Ping", [](Call&) { return Json(true); } },
-        { "auth/Device", deviceLogin },
-        { "user/FacebookLogin", socialLogin },
-        { "user/logout", [](Call& call) { return call.signOut(call.userId()), Json(true); } },
-        { "user/InviteUsers", [](Call& call) { return call.player(), Json(true); } },
-        { "facebook/GetUserByAccessToken", getUserByToken },
-        { "user/FbDeviceSync", syncAccounts },
-        { "/v2.1/me", aboutMe },
-        { "/static/data/productlist.json", productList },
-    } };
+    return {
+        {
+            { "game/Ping", [](Call&) { return Json(true); } },
+            { "auth/Device", deviceLogin },
+            { "user/FacebookLogin", socialLogin },
+            { "user/logout", [](Call& call) { return call.signOut(call.userId()), Json(true); } },
+            { "user/InviteUsers", [](Call& call) { return call.player(), Json(true); } },
+            { "facebook/GetUserByAccessToken", getUserByToken },
+            { "user/FbDeviceSync", syncAccounts },
+            { "/v2.1/me", aboutMe },
+            { "/static/data/productlist.json", productList },
+        },
+        nullptr,
+        nullptr,
+        follow,
+    };
 }

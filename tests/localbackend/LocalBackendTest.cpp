@@ -78,7 +78,8 @@ Json signIn(Player& player, LocalBackend& backend, const std::string& login = SI
 {
     backend.shiftClock(SIGNED_AT - backend.now());
     return player.post("auth/Device",
-        { { "version", "1.0" }, { "signed_request", httplib::detail::encode_query_param(login) } });
+        { { "version", "1.0" }, { "events", "0" },
+            { "signed_request", httplib::detail::encode_query_param(login) } });
 }
 
 } // namespace
@@ -103,6 +104,25 @@ TEST_F(Backend, signsADeviceInAndKnowsItAgain)
     backend.shiftClock(60'000);
     EXPECT_EQ(again.get("team/GetTrainingInstances?team=" + team)["data"], Json::array())
         << "only neighbours train by themselves";
+}
+
+TEST_F(Backend, tellsALevelThatCameMeanwhileOnceTheGameCanShowIt)
+{
+    Player player(backend);
+    const Json user = signIn(player, backend)["data"]["user"];
+    const int level = user["experience_level"];
+    player.get("user/GetUser");
+    player.get("user/logout");
+    backend.edit([&](localbackend::World& world) { // as by a match that was played alone
+        world.player(user["id"])["user"]["experience_level"] = level + 1;
+    });
+    for (int start = 0; start < 2; ++start) { // the first is broken off
+        EXPECT_EQ(signIn(player, backend)["data"]["user"]["experience_level"], level);
+        player.get("game/GetAllSounds?events=0");
+    }
+    EXPECT_THAT(player.get("game/GetAllSounds")["events"].dump(),
+        HasSubstr("\"experience_level\":" + std::to_string(level + 1)));
+    EXPECT_EQ(signIn(player, backend)["data"]["user"]["experience_level"], level + 1);
 }
 
 TEST_F(Backend, refusesPagesOfOtherSites)
