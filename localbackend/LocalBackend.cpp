@@ -300,6 +300,12 @@ void LocalBackend::shiftClock(std::int64_t milliseconds)
     m_endOfDelays.notify_all();
 }
 
+void LocalBackend::holdClock()
+{
+    std::lock_guard lock(m_mutex);
+    m_heldAt = sinceBoot();
+}
+
 std::int64_t LocalBackend::now() const
 {
     std::lock_guard lock(m_mutex);
@@ -312,7 +318,10 @@ std::int64_t LocalBackend::newTime()
     return m_world.newestTime = std::max(clock(), m_world.newestTime + 1);
 }
 
-std::int64_t LocalBackend::clock() const { return m_machineStarted + sinceBoot() + m_world.clockShift; }
+std::int64_t LocalBackend::clock() const
+{
+    return m_machineStarted + (m_heldAt ? *m_heldAt : sinceBoot()) + m_world.clockShift;
+}
 
 Json LocalBackend::admit()
 {

@@ -91,6 +91,7 @@ public:
     void push(const std::string& event, Json values = nullptr, const std::string& userId = "");
 
     void shiftClock(std::int64_t milliseconds); ///< delays pass with it
+    void holdClock(); ///< from now on `shiftClock` alone lets time pass
     std::int64_t now() const; ///< server clock, milliseconds
 
     /// Takes requests without a login as this player's, whom it adds when there is none: for tests of what
@@ -135,6 +136,7 @@ private:
     std::set<std::string> m_troubles; ///< that the terminal has told of
     World m_world;
     std::int64_t m_machineStarted = 0; ///< ms, as the club's time counts
+    std::optional<std::int64_t> m_heldAt; ///< ms since the machine's start
     std::map<std::string, Endpoint> m_endpoints;
     std::vector<std::function<void(Call&)>> m_passages;
     std::vector<std::function<void(Call&, const std::string& path)>> m_followers;

@@ -10,6 +10,7 @@
 #include "runtime/files/Stores.h"
 #include "runtime/time/Background.h"
 #include "support/Journal.h"
+#include "support/SharedTime.h"
 #include "support/Texts.h"
 
 #include "localbackend/LocalBackend.h"
@@ -79,6 +80,7 @@ struct BackendTest : testing::Test, Journal {
 
     static constexpr auto SECRET = "0123456789abcdefghijklmnopqrstuv";
     LocalBackend backend { { .secret = SECRET } };
+    const Ref<SharedTime> time = make<SharedTime>(backend);
     Ref<Core> core;
     Ref<CommunicatorRequestProxy> channel;
 };

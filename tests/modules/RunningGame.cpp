@@ -12,8 +12,6 @@
 #include "runtime/time/Clock.h"
 #include "ui/assets/AssetLoader.h"
 
-#include <QElapsedTimer>
-
 namespace {
 
 constexpr auto SECRET = "0123456789abcdefghijklmnopqrstuv";
@@ -23,16 +21,9 @@ constexpr auto SECRET = "0123456789abcdefghijklmnopqrstuv";
 void PlayerInNoHurry::wait(double milliseconds)
 {
     constexpr int STEP = 10;
-    QElapsedTimer real;
-    real.start();
-    qint64 shifted = 0;
     for (double passed = 0; passed < milliseconds; passed += STEP) {
         background::receive(background::Awaited::count() > m_backend.delayed() ? STEP : 0);
         Clock::get().advance(std::min<double>(STEP, milliseconds - passed));
-        if (const qint64 lead = qint64(passed) + STEP - real.elapsed() - shifted; lead > 0) {
-            m_backend.shiftClock(lead);
-            shifted += lead;
-        }
     }
 }
 

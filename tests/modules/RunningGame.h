@@ -5,11 +5,12 @@
 #include "runtime/app/Driver.h"
 #include "runtime/mvc/Core.h"
 #include "support/Journal.h"
+#include "support/SharedTime.h"
 
 #include "localbackend/LocalBackend.h"
 #include <gtest/gtest.h>
 
-/// Answers that are late on purpose cost no real time: the backend's clock goes along.
+/// Answers that are late on purpose cost no real time.
 class PlayerInNoHurry : public Driver {
 public:
     PlayerInNoHurry(Application& application, LocalBackend& backend)
@@ -42,6 +43,7 @@ struct RunningGame : testing::Test, Journal {
     void listen(const QStringList& names) { Journal::listen(core(), names); }
 
     LocalBackend backend;
+    const Ref<SharedTime> time = make<SharedTime>(backend);
     Application& application = Application::get();
     PlayerInNoHurry player { application, backend };
     Ref<Velmora> document;

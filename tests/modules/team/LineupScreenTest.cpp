@@ -44,12 +44,13 @@ TEST_F(LineupScreenTest, playersGoOutAndInAndAreSavedOnce)
     takeSomebodyOut();
     EXPECT_EQ(count(), "10/11");
     ASSERT_TRUE(canApply());
-    backend.misbehave({ .path = "team/SetLineUp", .delay = 1000 });
+    backend.misbehave({ .path = "team/SetLineUp", .delay = 60'000 });
     player.tap("TeamLineupPopup/btnOk");
     close();
     show();
     EXPECT_EQ(count(), "10/11") << "it is on its way";
     EXPECT_EQ(savedPlayers(), 11);
+    backend.behave();
     ASSERT_TRUE(hears("INFO_LINEUP_UPDATE"));
     EXPECT_EQ(savedPlayers(), 10);
     EXPECT_FALSE(heard.contains("CMD_APPLY_TACTICS"));

@@ -53,11 +53,7 @@ struct TournamentTest : TeamScreenTest {
         return core->proxy<UserSettingsProxy>()->getValue(
             TournamentDefines::USER_SETTINGS_KEY_TOURNAMENT_CANCELED);
     }
-    void pass(int seconds)
-    {
-        backend.shiftClock(seconds * 1000);
-        Clock::get().advance(seconds * 1000);
-    }
+    void pass(int seconds) { Clock::get().advance(seconds * 1000); }
     int asked(const char* path) const { return int(backend.requests(path).size()); }
 
     Ref<TournamentProxy> seasons;
