@@ -32,6 +32,7 @@ FeatureTest::FeatureTest()
     const auto users = core->proxy<UserDataProxy>();
     users->setMyUserData(readJson(QString::fromStdString(backend.admit().dump())));
     user = users->myUser();
+    channel->enableEvents();
 }
 
 FeatureTest::~FeatureTest()
