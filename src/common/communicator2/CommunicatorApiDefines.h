@@ -1,7 +1,7 @@
 #pragma once
 
-/// The backend's endpoints, "controller/Action" below the launch setting "apiBaseURL". Actions that begin
-/// with "Get" only read.
+/// The backend's endpoints, "controller/Action" below the launch setting "apiBaseURL". What begins
+/// with "Get" only reads, or can be asked for again: GET_BET_REWARDS pays as well.
 namespace CommunicatorApiDefines {
 
 constexpr auto GET_USER = "user/GetUser";
