@@ -175,9 +175,11 @@ LocalBackend::LocalBackend(Settings settings)
     auto known = m_accounts.read();
     m_world = known ? std::move(*known) : newWorld(m_settings.world);
     // For a club time neither runs back nor stands still: if somebody has set back the machine's clock, it
-    // goes on from the latest answer, ahead of that clock until a start at which that has caught up.
+    // goes on from the latest answer, ahead of that clock until a start at which that has caught up. At most
+    // a week passes at once: a clock that was years behind may be right again.
+    constexpr std::int64_t WEEK = 7 * 24 * 3600'000;
     const std::int64_t behind = m_world.newestTime - m_world.clockShift - wallTime();
-    m_world.clockLead = behind > 0 ? std::max(m_world.clockLead, behind) : 0;
+    m_world.clockLead = behind > 0 ? std::clamp(m_world.clockLead, behind, behind + WEEK) : 0;
     m_machineStarted = wallTime() + m_world.clockLead - sinceBoot();
     m_accounts.save(m_world);
     m_hasWarned = !m_accounts.unwritable().empty(); // the game's first message says so

@@ -254,7 +254,7 @@ TEST_F(Backend, keepsAccountsOverRestarts)
     EXPECT_EQ(same["settings"]["enable_music"], "0");
     EXPECT_GE(next->now(), SIGNED_AT + 7200'000) << "for a club time never runs back";
     /// The club's hour when the game starts again, so many hours later by the machine's clock.
-    const auto hourAfter = [&](int hours) {
+    const auto hourAfter = [&](std::int64_t hours) {
         next->edit([&](localbackend::World& world) { world.clockShift += hours * 3600'000; });
         next.reset();
         next = std::make_unique<LocalBackend>(settings);
@@ -263,6 +263,9 @@ TEST_F(Backend, keepsAccountsOverRestarts)
     EXPECT_NEAR(hourAfter(-24), 2, .1) << "somebody has set it back";
     EXPECT_NEAR(hourAfter(1), 3, .1) << "time goes on all the same";
     EXPECT_NEAR(hourAfter(24), 3, .1) << "the clock is right again";
+    constexpr int YEARS = 20 * 365 * 24;
+    EXPECT_NEAR(hourAfter(-YEARS), 2, .1) << "its battery was empty";
+    EXPECT_LT(hourAfter(YEARS - 2), 200) << "it is nearly right: the club doesn't leap ahead by years";
     next.reset();
 
     write("state/accounts.json", "{\"kind\": \"run");
