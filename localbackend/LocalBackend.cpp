@@ -124,7 +124,10 @@ std::int64_t wallTime()
 bool isForeign(const httplib::Request& request)
 {
     const std::string site = request.get_header_value("Sec-Fetch-Site");
-    return site == "cross-site" || site == "same-site"; // the latter is another port
+    const std::string host = request.get_header_value("Host"); // that site's own name may lead here, too
+    const std::string name = host.substr(0, host.find(':'));
+    return site == "cross-site" || site == "same-site" // the latter is another port
+        || (name != "127.0.0.1" && name != "localhost");
 }
 
 World newWorld(const std::string& kind)

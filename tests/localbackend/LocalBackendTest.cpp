@@ -128,11 +128,12 @@ TEST_F(Backend, tellsALevelThatCameMeanwhileOnceTheGameCanShowIt)
 TEST_F(Backend, refusesPagesOfOtherSites)
 {
     httplib::Client browser("127.0.0.1", backend.port());
-    const auto status = [&](const std::string& site) {
-        return browser.Get("/index.php/api/game/Ping", { { "Sec-Fetch-Site", site } })->status;
+    const auto status = [&](const char* header, const char* value) {
+        return browser.Get("/index.php/api/game/Ping", { { header, value } })->status;
     };
-    EXPECT_EQ(status("cross-site"), 403);
-    EXPECT_EQ(status("none"), 200) << "its address was typed";
+    EXPECT_EQ(status("Sec-Fetch-Site", "cross-site"), 403);
+    EXPECT_EQ(status("Sec-Fetch-Site", "none"), 200) << "its address was typed";
+    EXPECT_EQ(status("Host", "other.example:80"), 403) << "a name that leads to this machine";
 }
 
 TEST_F(Backend, refusesWhatIsNestedTooDeeply)
