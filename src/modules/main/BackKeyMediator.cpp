@@ -83,7 +83,7 @@ void BackKeyMediator::onRemove()
 {
     Application::get().off(this);
     if (m_isLeaving)
-        Application::get().exit();
+        Application::get().requestExit();
 }
 
 void BackKeyMediator::onKeyDown(KeyEvent& event)
@@ -152,6 +152,7 @@ bool BackKeyMediator::isSaving() const
 void BackKeyMediator::exitApp()
 {
     OnScreenLogger::log("exitApp");
+    m_isLeaving = false;
     find<MainProxy>()->bypassExit = true;
     Application::get().requestExit();
 }

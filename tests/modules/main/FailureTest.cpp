@@ -213,13 +213,14 @@ TEST_F(Failure, whoLeavesWaitsForChangesAlone)
 TEST_F(Failure, whoLeavesDuringASignOutLeaves)
 {
     core()->proxy<MainProxy>()->setGameStarted(true);
+    const Ends ends;
     backend.misbehave({ .path = "user/logout", .delay = 2000 });
     core()->send(FbDefines::CMD_FACEBOOK_USER_LOGOUT);
     application.close();
     player.tap("btnCancel"); // yes
-    EXPECT_FALSE(application.isExiting());
+    EXPECT_EQ(ends.count, 0);
     player.wait(3000);
-    EXPECT_TRUE(application.isExiting());
+    EXPECT_EQ(ends.count, 1);
 }
 
 TEST_F(BadLine, whoSavesTwiceAndLeavesHasSavedBoth)
