@@ -106,11 +106,12 @@ std::vector<Ref<IsoEngineItemInstanceVO>> ResourceProxy::getOrdered(const QStrin
             && std::ranges::any_of(item->initialState->resourceRequirements,
                 [&](const auto& requirement) { return requirement->type == type; });
     };
+    // The oldest first: an end frees what was ordered before it, not what is ordered after it.
     for (const auto& sent : channel->underWay()) {
         const bool isOrder = sent->url == CommunicatorApiDefines::PLACE_ITEM
             || sent->url == CommunicatorApiDefines::LEVELUP_ITEM;
         const bool isEnd = sent->url == CommunicatorApiDefines::CHANGE_STATE
-            && truth(readMember(sent->parameters, "withPremiumMoney"));
+            && truth(readMember(sent->parameters, "withPremiumMoney")); // else it is emptied
         if (!isOrder && !isEnd)
             continue;
         const auto building = placed->getItemInstanceById(sent->about.front().to<QString>());
