@@ -59,6 +59,9 @@ public:
         return text;
     }
 
+    /// Whether server events ride on the answer.
+    bool bringsEvents() const { return !plainStatus && text("events") != "0"; }
+
     // For the server.
     const std::string& session() const { return m_session; }
     std::vector<std::pair<std::string, Json>> told; ///< events by user id

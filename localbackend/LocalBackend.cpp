@@ -504,7 +504,7 @@ LocalBackend::Answer LocalBackend::call(const Endpoint& endpoint, const Received
     for (auto& [user, event] : call.told)
         m_world.events[user].push_back(std::move(event));
     envelope["events"] = Json::array();
-    if (!call.plainStatus && request.parameter("events") != "0" && m_world.events.count(call.userId()))
+    if (call.bringsEvents() && m_world.events.count(call.userId()))
         envelope["events"] = std::move(m_world.events.extract(call.userId()).mapped());
     if (!call.told.empty())
         for (auto& [user, waiting] : m_world.events)

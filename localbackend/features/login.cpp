@@ -65,7 +65,7 @@ Json signedIn(Call& call, const std::string& userId)
 /// Notes the level that the game knows by now: while it starts, it takes no events.
 void follow(Call& call, const std::string&)
 {
-    if (!call.userId().empty() && !call.plainStatus && call.text("events") != "0")
+    if (!call.userId().empty() && call.bringsEvents())
         call.player()["shown_level"] = call.user()["experience_level"];
 }
 
