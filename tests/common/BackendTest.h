@@ -80,7 +80,7 @@ struct BackendTest : testing::Test, Journal {
 
     static constexpr auto SECRET = "0123456789abcdefghijklmnopqrstuv";
     LocalBackend backend { { .secret = SECRET } };
-    const Ref<SharedTime> time = make<SharedTime>(backend);
+    SharedTime time { backend };
     Ref<Core> core;
     Ref<CommunicatorRequestProxy> channel;
 };

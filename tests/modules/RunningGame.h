@@ -43,7 +43,7 @@ struct RunningGame : testing::Test, Journal {
     void listen(const QStringList& names) { Journal::listen(core(), names); }
 
     LocalBackend backend;
-    const Ref<SharedTime> time = make<SharedTime>(backend);
+    SharedTime time { backend };
     Application& application = Application::get();
     PlayerInNoHurry player { application, backend };
     Ref<Velmora> document;

@@ -106,7 +106,6 @@ TEST_F(CraftingTest, inventoriesFollowTheServersEvents)
     EXPECT_EQ(stash->getInventoryAmount(stash->getActionCardInventory()->at(0)), 2);
     heard.clear();
 
-    channel->enableEvents();
     const auto tell = [&](const char* event, const char* key, const char* id) {
         backend.push(event, { { key, id } });
     };
@@ -117,7 +116,8 @@ TEST_F(CraftingTest, inventoriesFollowTheServersEvents)
     tell("LootItemInventory::ADDED", "loot_item_id", "x");
     tell("ActionCardInventory::REMOVED", "action_card_id", "gold");
     tell("ActionCardInventory::ADDED", "action_card_id", "bronze");
-    ASSERT_TRUE(waitUntil([&] { return stash->getActionCardInventory()->size() == 3; }));
+    settle();
+    ASSERT_EQ(stash->getActionCardInventory()->size(), 3);
     EXPECT_EQ(heard.count("INFO_LOOT_ITEM_INVENTORY_UPDATED"), 3);
     EXPECT_EQ(ownLoot->getLootInventory()->size(), 1);
     EXPECT_EQ(ownLoot->getInventoryCount(b), 2);

@@ -120,7 +120,6 @@ TEST_F(BuyingTest, aBuildingIsBoughtPutDownAndBuildsItself)
     const auto bar = bars().back().as<GameItemInstanceVO>();
     EXPECT_TRUE(player.waitUntil([&] { return user()->standardMoney == money - 900; }));
     EXPECT_EQ(bar->stateInstance->state->name, "Building");
-    backend.shiftClock(61'000);
     player.wait(61'000);
     EXPECT_TRUE(player.waitUntil([&] { return bar->stateInstance->state->name == "Producing"; }, 5000));
 

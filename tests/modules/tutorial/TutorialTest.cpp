@@ -12,10 +12,8 @@ struct TutorialTest : FeatureTest {
     {
         core->registerMediator(make<BackKeyMediator>());
         start(make<TutorialModule>(core->key()));
-        settings->updateSettings(make<Dict>(Dict { { "LootItemCraftingRequired", "false" } }));
-        backend.edit([&](localbackend::World& world) { // which tells them all with each change
-            world.player(user->id.toStdString())["user"]["settings"]["LootItemCraftingRequired"] = "false";
-        });
+        settings->setValue("LootItemCraftingRequired", "false");
+        settle();
     }
     bool isShown() { return player.has("CraftingTutorial"); }
 
