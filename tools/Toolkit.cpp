@@ -450,10 +450,9 @@ Ref<Card> small()
         card->place(counter, x, 69);
     }
     int frame = 34;
-    for (const auto symbol : { "ProgressOrange", "ProgressGreen" }) {
+    for (const auto symbol : { "ProgressOrange", "ProgressGreen", "ProgressGreenLong" }) {
         const auto bar = clip(symbol);
         bar->goToAndStop(frame);
-        bar->setWidth(330);
         card->place(bar, 26, 100 + frame * 1.2);
         frame += 33;
     }
