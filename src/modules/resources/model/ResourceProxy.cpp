@@ -106,7 +106,7 @@ std::vector<Ref<IsoEngineItemInstanceVO>> ResourceProxy::getOrdered(const QStrin
             && std::ranges::any_of(item->initialState->resourceRequirements,
                 [&](const auto& requirement) { return requirement->type == type; });
     };
-    // The oldest first: an end frees what was ordered before it, not what is ordered after it.
+    // The oldest first: the latest decides whether its building needs one.
     for (const auto& sent : channel->underWay()) {
         const bool isOrder = sent->url == CommunicatorApiDefines::PLACE_ITEM
             || sent->url == CommunicatorApiDefines::LEVELUP_ITEM;
@@ -115,9 +115,8 @@ std::vector<Ref<IsoEngineItemInstanceVO>> ResourceProxy::getOrdered(const QStrin
         if (!isOrder && !isEnd)
             continue;
         const auto building = placed->getItemInstanceById(sent->about.front().to<QString>());
-        if (isEnd)
-            std::erase(ordered, building);
-        else if (building && isNeededFor(*building))
+        std::erase(ordered, building);
+        if (isOrder && building && isNeededFor(*building))
             ordered.push_back(building);
     }
     return ordered;
