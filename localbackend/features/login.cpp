@@ -141,7 +141,7 @@ Json productList(Call& call)
 Feature localbackend::login()
 {
     return {
-        {
+        .endpoints = {
             { "game/Ping", [](Call&) { return Json(true); } },
             { "auth/Device", deviceLogin },
             { "user/FacebookLogin", socialLogin },
@@ -152,8 +152,6 @@ Feature localbackend::login()
             { "/v2.1/me", aboutMe },
             { "/static/data/productlist.json", productList },
         },
-        nullptr,
-        nullptr,
-        follow,
+        .follow = follow,
     };
 }
