@@ -124,10 +124,7 @@ std::vector<const Story*> storiesFor(const std::string& channel)
     return stories;
 }
 
-std::string photoOf(Call& call, const Story& story)
-{
-    return call.baseUrl + "static/images/news/" + story.photo + ".jpg";
-}
+std::string photoOf(const Story& story) { return std::string("static/images/news/") + story.photo + ".jpg"; }
 
 Json sendChannel(Call& call)
 {
@@ -150,7 +147,7 @@ Json sendChannel(Call& call)
              << "</title><description>" << escaped(replaced(story->teaser, "{club}", club))
              << "</description><link>" << page << "</link><guid>" << page << "</guid><pubDate>"
              << dateText(call.seconds() - story->age * 60) << "</pubDate><media:thumbnail url=\""
-             << photoOf(call, *story) << "\"/></item>\n";
+             << call.baseUrl << photoOf(*story) << "\"/></item>\n";
     }
     feed << "</channel></rss>\n";
     return call.answerPlainly(feed.str(), "application/rss+xml; charset=utf-8");
@@ -167,13 +164,13 @@ Json sendArticle(Call& call)
 <style>body{font:19px/1.55 Lato,sans-serif;color:#1C2B3A;background:#8FD694;margin:0}
 main{max-width:640px;margin:4vh auto;background:#FFF9EC;border-radius:24px;overflow:hidden}
 img{width:100%;display:block}div{padding:8px 32px 32px}h1{color:#1D5A9E;line-height:1.2}b{color:#5B6B7A}</style>
-<main><img src="{photo}" alt=""><div><h1>{headline}</h1><b>{teaser}</b><p>{text}</p></div></main></html>
+<main><img src="/{photo}" alt=""><div><h1>{headline}</h1><b>{teaser}</b><p>{text}</p></div></main></html>
 )";
     std::string text = page;
     for (const auto& [field, value] : { std::pair { "{headline}", story.headline },
              { "{teaser}", story.teaser }, { "{text}", story.text } })
         text = replaced(text, field, escaped(value));
-    text = replaced(text, "{photo}", photoOf(call, story));
+    text = replaced(text, "{photo}", photoOf(story));
     return call.answerPlainly(replaced(text, "{club}", escaped(favouriteClubName(call.text("channel")))),
         "text/html; charset=utf-8");
 }
