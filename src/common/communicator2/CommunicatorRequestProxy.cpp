@@ -8,7 +8,7 @@
 #include "common/logging/Log.h"
 #include "common/timer/SuperTimerProxy.h"
 #include "modules/main/MainDefines.h"
-#include "modules/popups/PopupDefines.h"
+#include "modules/popups/Messages.h"
 #include "runtime/app/Errors.h"
 #include "runtime/core/Mistakes.h"
 #include "runtime/data/Digest.h"
@@ -147,13 +147,7 @@ void CommunicatorRequestProxy::stopAllRequests()
     });
     stopEventPolling();
     watchFrames();
-    endWaiting();
-}
-
-/// Takes away the message that asks to wait, if there is one: else those after it would never be seen.
-void CommunicatorRequestProxy::endWaiting() const
-{
-    send(PopupDefines::INFO_MESSAGE_CONCLUDED, PopupDefines::WAITING_MESSAGE);
+    endWaiting(*this);
 }
 
 // Server events
@@ -257,7 +251,7 @@ void CommunicatorRequestProxy::reconnected()
     Log::info("RECONNECTED!");
     m_lastFailedRequest = nullptr;
     guarded("telling of the reconnect", [&] {
-        endWaiting();
+        endWaiting(*this);
         send(MainDefines::INFO_CONNECTION_ESTABLISHED);
     });
 }
@@ -362,7 +356,7 @@ void CommunicatorRequestProxy::onTransportError(Event& event)
         m_lastFailedRequest = request;
         stopEventPolling();
     }
-    endWaiting();
+    endWaiting(*this);
     send(MainDefines::INFO_CONNECTION_LOST);
 }
 

@@ -108,7 +108,6 @@ private:
     void fail(const Ref<ResponseVo>& response, const Responders& responders);
     void finish(const Ref<RequestVo>& request);
     bool isUnderWay(const Ref<RequestVo>& request) const;
-    void endWaiting() const;
 
     void handleDeferred();
     void dispatchDeferredEvents();

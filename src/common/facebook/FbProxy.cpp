@@ -9,8 +9,7 @@
 #include "modules/main/FlashVarsProxy.h"
 #include "modules/main/MainDefines.h"
 #include "modules/main/MockDefines.h"
-#include "modules/popups/PopupDefines.h"
-#include "modules/popups/model/vo/PopupVos.h"
+#include "modules/popups/Messages.h"
 #include "runtime/data/Digest.h"
 #include "runtime/data/Json.h"
 #include "runtime/data/Uri.h"
@@ -197,10 +196,7 @@ void FbProxy::handleBackendLoginError(const Ref<ResponseVo>& response)
 
 void FbProxy::logout()
 {
-    const auto popup = message({}, _("Wait while Logout is completed ..."));
-    popup->isSticky = true;
-    popup->key = PopupDefines::WAITING_MESSAGE;
-    send(PopupDefines::INFO_MESSAGE_OCCURED, popup);
+    askToWait(*this, _("Wait while Logout is completed ..."));
     m_service->logout({ this, &FbProxy::signOutOfBackend });
 }
 
@@ -214,7 +210,7 @@ void FbProxy::signOutOfBackend()
 void FbProxy::finishLogout()
 {
     forgetAccessToken();
-    send(PopupDefines::INFO_MESSAGE_CONCLUDED, PopupDefines::WAITING_MESSAGE);
+    endWaiting(*this);
     send(MainDefines::CMD_HANDLE_APPLICATION_RELOAD);
 }
 

@@ -8,9 +8,9 @@
 #include "modules/login/LoginDefines.h"
 #include "modules/login/LoginProxy.h"
 #include "modules/main/MainDefines.h"
-#include "modules/popups/PopupDefines.h"
-#include "modules/popups/model/vo/PopupVos.h"
+#include "modules/popups/Messages.h"
 #include "runtime/locale/Texts.h"
+#include "runtime/time/Clock.h"
 
 void SyncWithFacebookCommand::execute(const Notification& notification)
 {
@@ -27,11 +27,41 @@ void SyncWithFacebookCommand::execute(const Notification& notification)
 
 void SyncWithFacebookCommand::loadAccount(const QString& token)
 {
-    find<CommunicatorRequestProxy>()->sendRequest(
-        make<RequestVo>(FbDefines::GET_USER_BY_ACCESS_TOKEN, make<Dict>(Dict { { "access_token", token } }),
-            RequestOptions { .method = "POST", .hasPriority = true, .reloadOnError = false }),
+    ask(FbDefines::GET_USER_BY_ACCESS_TOKEN, { { "access_token", token } },
         Handler(this, &SyncWithFacebookCommand::offerChoice),
         Handler(this, &SyncWithFacebookCommand::handleNoAccount));
+}
+
+/// Nobody plays on before `endWaiting`: once the accounts are joined, the device's own one is signed out.
+void SyncWithFacebookCommand::ask(
+    const char* url, const Dict& parameters, const Handler& onSuccess, const Handler& onError)
+{
+    m_isWaiting = true;
+    wait();
+    find<CommunicatorRequestProxy>()->sendRequest(
+        make<RequestVo>(url, make<Dict>(parameters),
+            RequestOptions { .method = "POST", .hasPriority = true, .reloadOnError = false }),
+        onSuccess, onError);
+}
+
+void SyncWithFacebookCommand::wait()
+{
+    if (m_isWaiting)
+        askToWait(*this, _("Wait while your accounts are connected ..."),
+            { this, &SyncWithFacebookCommand::waitOn });
+}
+
+/// The back key and a lost connection take the message away. It comes again, after what is said meanwhile.
+void SyncWithFacebookCommand::waitOn()
+{
+    if (m_isWaiting)
+        Clock::get().after(0, { this, &SyncWithFacebookCommand::wait });
+}
+
+void SyncWithFacebookCommand::endWaiting()
+{
+    m_isWaiting = false;
+    ::endWaiting(*this);
 }
 
 void SyncWithFacebookCommand::offerChoice(const Ref<ResponseVo>& response)
@@ -40,6 +70,7 @@ void SyncWithFacebookCommand::offerChoice(const Ref<ResponseVo>& response)
         throw InvalidResponseError(" " + response->request->url);
     const auto users = find<UserDataProxy>();
     const auto account = users->mapUserData(response->data);
+    endWaiting();
     if (account == users->myUser()) // joined once before: there is one club
         join(account);
     else
@@ -49,6 +80,7 @@ void SyncWithFacebookCommand::offerChoice(const Ref<ResponseVo>& response)
 
 void SyncWithFacebookCommand::handleNoAccount(const Ref<ResponseVo>& response)
 {
+    endWaiting();
     if (response->error->code == CommunicatorDefines::ERRORCODE_USER_NOT_FOUND)
         confirm(find<UserDataProxy>()->myUser());
     else
@@ -68,16 +100,14 @@ void SyncWithFacebookCommand::confirm(const Ref<UserDataVO>& kept)
 
 void SyncWithFacebookCommand::join(const Ref<UserDataVO>& kept)
 {
-    const auto parameters = make<Dict>(
-        Dict { { "access_token", find<FbProxy>()->storedAccessToken() }, { "target_user", kept->id } });
-    find<CommunicatorRequestProxy>()->sendRequest(
-        make<RequestVo>(FbDefines::FACEBOOK_DEVICE_SYNC, parameters,
-            RequestOptions { .method = "POST", .hasPriority = true, .reloadOnError = false }),
+    ask(FbDefines::FACEBOOK_DEVICE_SYNC,
+        { { "access_token", find<FbProxy>()->storedAccessToken() }, { "target_user", kept->id } },
         Handler(this, &SyncWithFacebookCommand::finish), Handler(this, &SyncWithFacebookCommand::reset));
 }
 
 void SyncWithFacebookCommand::finish()
 {
+    endWaiting();
     find<FbProxy>()->accountsJoined();
     send(LoginDefines::CMD_DELETE_USER_DATA);
     send(CommunicatorDefines::CMD_STOP_REQUESTS);
@@ -96,6 +126,7 @@ void SyncWithFacebookCommand::setStarted(bool started)
 /// The device's account plays on as before.
 void SyncWithFacebookCommand::reset()
 {
+    endWaiting();
     send(FbDefines::CMD_FACEBOOK_RESET_USER_LOGIN);
     setStarted(false);
 }

@@ -15,6 +15,10 @@ public:
     void execute(const Notification&) override;
 
 private:
+    void ask(const char* url, const Dict& parameters, const Handler& onSuccess, const Handler& onError);
+    void wait();
+    void waitOn();
+    void endWaiting();
     void loadAccount(const QString& token);
     void offerChoice(const Ref<ResponseVo>& response);
     void handleNoAccount(const Ref<ResponseVo>& response);
@@ -23,4 +27,6 @@ private:
     void finish();
     void setStarted(bool started);
     void reset();
+
+    bool m_isWaiting = false; // for the backend
 };

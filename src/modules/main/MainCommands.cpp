@@ -17,8 +17,7 @@
 #include "modules/main/MainProxy.h"
 #include "modules/main/MockDefines.h"
 #include "modules/payment/PaymentDefines.h"
-#include "modules/popups/PopupDefines.h"
-#include "modules/popups/model/vo/PopupVos.h"
+#include "modules/popups/Messages.h"
 #include "runtime/locale/Texts.h"
 
 namespace {
@@ -103,12 +102,7 @@ private:
     {
         constexpr double PAUSE = 1000; // ms
         Clock::get().offFrame(this, &HandleConnectionCheckCommand::tellPlayer);
-        const auto popup = make<InfoPopupVo>();
-        popup->message = _("Verbindung wird wiederhergestellt");
-        popup->useStage = true;
-        popup->isSticky = true;
-        popup->key = PopupDefines::WAITING_MESSAGE;
-        send(PopupDefines::INFO_MESSAGE_OCCURED, popup);
+        askToWait(*this, _("Verbindung wird wiederhergestellt"));
         Clock::get().after(PAUSE, { this, &HandleConnectionCheckCommand::retry });
     }
 

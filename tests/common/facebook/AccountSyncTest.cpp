@@ -56,8 +56,9 @@ struct AccountSyncTest : BackendTest, OnStage {
         heard.clear();
         listen({ PopupDefines::INFO_OPEN_POPUP, PopupDefines::INFO_CLOSE_POPUP,
             PopupDefines::INFO_CONFIRMATION_REQUIRED, PopupDefines::INFO_MESSAGE_OCCURED,
-            LoginDefines::CMD_DELETE_USER_DATA, LoginDefines::CMD_VERIFY_LOCALE_TOKEN,
-            CommunicatorDefines::CMD_STOP_REQUESTS, FbDefines::CMD_FACEBOOK_RESET_USER_LOGIN });
+            PopupDefines::INFO_MESSAGE_CONCLUDED, LoginDefines::CMD_DELETE_USER_DATA,
+            LoginDefines::CMD_VERIFY_LOCALE_TOKEN, CommunicatorDefines::CMD_STOP_REQUESTS,
+            FbDefines::CMD_FACEBOOK_RESET_USER_LOGIN });
         core->observe(PopupDefines::INFO_OPEN_POPUP, [this](const Notification& notification) {
             const auto popup = notification.bodyAs<Node>();
             popup->setPosition(500, 400);
@@ -100,6 +101,8 @@ TEST_F(AccountSyncTest, theChosenClubIsKept)
         {"leagueStep": 3, "wins": 30}, {"leagueStep": 1, "wins": 12}, {"leagueStep": 1, "wins": 2}]})"));
     start("marta");
     ASSERT_TRUE(hears("INFO_OPEN_POPUP"));
+    EXPECT_EQ(heard, QStringList({ "INFO_MESSAGE_OCCURED", "INFO_MESSAGE_CONCLUDED", "INFO_OPEN_POPUP" }))
+        << "the player was asked to wait";
     EXPECT_EQ(field("playerOne.teamName"), "Rovers");
     EXPECT_EQ(field("playerOne.stdMoney"), "84.500");
     EXPECT_EQ(field("playerOne.leagueLevel"), "2.");
@@ -112,12 +115,13 @@ TEST_F(AccountSyncTest, theChosenClubIsKept)
     core->send(UserDataDefines::INFO_TEAM_FOR_DESCISION_LOADED); // late
     const auto question = bodies["INFO_CONFIRMATION_REQUIRED"].as<ConfirmationPopupVo>();
     question->confirmCallback(question->confirmData);
-    ASSERT_TRUE(hears("INFO_MESSAGE_OCCURED"));
+    ASSERT_TRUE(hears("CMD_DELETE_USER_DATA"));
     EXPECT_EQ(backend.requests("user/FbDeviceSync").at(0).parameter("target_user"),
         question->confirmData.as<UserDataVO>()->id.toStdString());
     EXPECT_NE(question->confirmData, own);
-    EXPECT_EQ(
-        heard.mid(2), QStringList({ "CMD_DELETE_USER_DATA", "CMD_STOP_REQUESTS", "INFO_MESSAGE_OCCURED" }));
+    EXPECT_EQ(heard.mid(2),
+        QStringList({ "INFO_MESSAGE_OCCURED", "INFO_MESSAGE_CONCLUDED", "CMD_DELETE_USER_DATA",
+            "INFO_MESSAGE_CONCLUDED", "CMD_STOP_REQUESTS", "INFO_MESSAGE_OCCURED" }));
     EXPECT_EQ(bodies["INFO_MESSAGE_OCCURED"].as<InfoPopupVo>()->confirmNotification,
         MainDefines::CMD_HANDLE_APPLICATION_RELOAD);
     EXPECT_TRUE(isRunning());
@@ -138,19 +142,28 @@ TEST_F(AccountSyncTest, anAccountWithTheSameClubIsJoinedWithoutAQuestion)
     const auto own = core->proxy<UserDataProxy>()->myUser()->id.toStdString();
     answer("facebook/GetUserByAccessToken", localbackend::Json { { "id", own } });
     start("marta");
-    ASSERT_TRUE(hears("INFO_MESSAGE_OCCURED"));
-    EXPECT_EQ(heard, QStringList({ "CMD_DELETE_USER_DATA", "CMD_STOP_REQUESTS", "INFO_MESSAGE_OCCURED" }));
+    ASSERT_TRUE(hears("CMD_DELETE_USER_DATA"));
+    EXPECT_FALSE(heard.contains("INFO_CONFIRMATION_REQUIRED") || heard.contains("INFO_OPEN_POPUP"));
     EXPECT_EQ(backend.requests("user/FbDeviceSync").at(0).parameter("target_user"), own);
 }
 
 TEST_F(AccountSyncTest, anAccountThatNeverPlayedTakesTheOwnClub)
 {
+    backend.misbehave({ .path = "facebook/*", .answerDelay = 1000 });
     start("nico");
+    ASSERT_TRUE(hears("INFO_MESSAGE_OCCURED"));
+    const auto waiting = bodies["INFO_MESSAGE_OCCURED"].as<InfoPopupVo>();
+    heard.clear();
+    waiting->confirmCallback(); // the back key has closed it
+    EXPECT_TRUE(hears("INFO_MESSAGE_OCCURED"));
     ASSERT_TRUE(hears("INFO_CONFIRMATION_REQUIRED"));
+    EXPECT_EQ(heard,
+        QStringList({ "INFO_MESSAGE_OCCURED", "INFO_MESSAGE_CONCLUDED", "INFO_CONFIRMATION_REQUIRED" }));
     const auto question = bodies["INFO_CONFIRMATION_REQUIRED"].as<ConfirmationPopupVo>();
     EXPECT_EQ(question->confirmData, core->proxy<UserDataProxy>()->myUser());
+    heard.clear();
     start("nico");
-    EXPECT_EQ(heard.size(), 1) << "one at a time";
+    EXPECT_TRUE(heard.isEmpty()) << "one at a time";
 
     question->cancelCallback(question->cancelData);
     EXPECT_EQ(heard.last(), "CMD_FACEBOOK_RESET_USER_LOGIN");

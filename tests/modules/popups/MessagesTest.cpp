@@ -96,6 +96,7 @@ TEST_F(Messages, aKeyEndsItsOwnMessageAlone)
     EXPECT_FALSE(player.has("btnOk"));
     core->send(INFO_MESSAGE_CONCLUDED, "other");
     EXPECT_EQ(shown(), "please wait");
+    inform(waiting); // for something else
     core->send(INFO_MESSAGE_CONCLUDED, "wait");
     EXPECT_EQ(shown(), QString());
 }

@@ -68,18 +68,19 @@ void InfoPopupMediator::show(const Ref<InfoPopupVo>& message)
 
 void InfoPopupMediator::showNpc() { popup().setNpc(m_message->npc ? m_message->npc : npc("reporter")); }
 
+/// Those that wait go first, or else the next one would come up.
 void InfoPopupMediator::conclude(const QString& key)
 {
+    for (const auto& message : std::exchange(m_waiting, {})) {
+        if (message->key != key) {
+            m_waiting.push_back(message);
+            continue;
+        }
+        callBack(*message);
+        tell(message->confirmNotification, message->confirmData);
+    }
     if (m_message && m_message->key == key)
-        return close();
-    const auto found
-        = std::ranges::find_if(m_waiting, [&](const auto& message) { return message->key == key; });
-    if (found == m_waiting.end())
-        return;
-    const Ref<InfoPopupVo> message = *found;
-    m_waiting.erase(found);
-    callBack(*message);
-    tell(message->confirmNotification, message->confirmData);
+        close();
 }
 
 void InfoPopupMediator::close()
