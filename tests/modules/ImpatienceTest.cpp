@@ -169,6 +169,15 @@ struct NewPlayerOnABadLine : BadLine {
     }
 };
 
+TEST_F(NewPlayerOnABadLine, seesNoTeamBeforeThereIsOne)
+{
+    for (const auto button : { "Hud/lineup", "Hud/teamManagement" }) {
+        PointerEvent click(PointerEvent::CLICK, {}); // the first quest lies above it
+        player.find<Clip>(button)->dispatch(click);
+        EXPECT_FALSE(player.has("btnSkip")) << "a tutorial for an empty screen";
+    }
+}
+
 TEST_F(NewPlayerOnABadLine, foundsOneClubAndChallengesAFriendOnce)
 {
     backend.misbehave({ .times = -1, .answerDelay = 4000 });

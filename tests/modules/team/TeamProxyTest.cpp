@@ -145,6 +145,8 @@ TEST_F(TeamTest, viewsGetTheLatestOfATeam)
         request->responseNotification = INFO_LINEUP_CHANGE_REQUESTED;
         core->send(CMD_RELOAD_TEAM, request);
     };
+    show({});
+    EXPECT_TRUE(heard.isEmpty()) << "the own club is still being founded";
     show(teams->myTeam());
     EXPECT_EQ(heard.size(), 1) << "the own team is up to date";
     const auto other = teams->getTeamById(aFriend()->teamId);

@@ -83,8 +83,7 @@ void GuiMediator::makeFeatureButtons()
     cards->setMinResizeNum(10);
     addFeature(
         "transfers", _("Transfers"), "transfer", OWN, 112, sends(TeamDefines::INFO_TRANSFERMARKET_REQUESTED));
-    addFeature(
-        "teamManagement", _("My Team"), "team", OWN, 214, sends(TeamDefines::INFO_TEAM_MANAGEMENT_REQUESTED));
+    addFeature("teamManagement", _("My Team"), "team", OWN, 214, { this, &GuiMediator::openSquad });
     addFeature("shop", _("Build"), "shop", OWN, 10, sends(ShopDefines::INFO_SHOP_REQUIRED));
 
     addFeature("home", _("Home"), "home", VISITED, 10,
@@ -202,6 +201,13 @@ void GuiMediator::openLineup(const Ref<TeamVO>& team)
     const auto wish = make<TeamNotificationVo>(team);
     wish->responseNotification = TeamDefines::INFO_LINEUP_CHANGE_REQUESTED;
     send(TeamDefines::CMD_RELOAD_TEAM, wish);
+}
+
+/// There is none while the club is being founded.
+void GuiMediator::openSquad()
+{
+    if (find<TeamProxy>()->myTeam())
+        send(TeamDefines::INFO_TEAM_MANAGEMENT_REQUESTED);
 }
 
 /// Without a team the screen would show the own one.

@@ -43,6 +43,7 @@ private:
     void showButtons(const Value& body);
     bool isShown(Grounds grounds) const;
 
+    void openSquad();
     void openLineup(const Ref<TeamVO>& team);
     void openOpponentLineup();
     void toggle(const QString& setting, const QString& soundType);

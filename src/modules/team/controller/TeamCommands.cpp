@@ -32,7 +32,8 @@ public:
     }
 };
 
-/// Loads another one's team again if its line-up has changed since, or isn't known.
+/// Loads another one's team again if its line-up has changed since, or isn't known. The own one may still be
+/// under way when it is asked for: then there is nothing to answer.
 class UpdateTeamCommand : public Command {
 public:
     void execute(const Notification& notification) override
@@ -40,7 +41,9 @@ public:
         const auto request = notification.bodyAs<TeamNotificationVo>();
         const auto team = request->team;
         const auto teams = find<TeamProxy>();
-        if (team && !(team == teams->myTeam())) {
+        if (!team)
+            return;
+        if (!(team == teams->myTeam())) {
             const auto values = find<LineupValuesProxy>()->getValuesByTeam(team);
             if (!values || values->timeStamp > team->timeStamp) {
                 m_answerTo = request->responseNotification;
