@@ -339,6 +339,14 @@ TEST_F(GridPlacingTest, whatIsOrderedTakesItsSiteAtOnce)
     EXPECT_TRUE(core->proxy<ResourceProxy>()->isResourceAvailable(needs)) << "it is finished for money";
     send(CommunicatorApiDefines::LEVELUP_ITEM, 0);
     EXPECT_FALSE(core->proxy<ResourceProxy>()->isResourceAvailable(needs)) << "and upgraded at once";
+    const auto former = make<ActivityVO>();
+    former->location = ordered;
+    house->resource->activities = { former };
+    house->resource->maxActivities = 2;
+    EXPECT_TRUE(core->proxy<ResourceProxy>()->isResourceAvailable(needs)) << "by the crew that it has";
+    house->resource->maxActivities = 1;
+    send(CommunicatorApiDefines::CHANGE_STATE, 1);
+    EXPECT_TRUE(core->proxy<ResourceProxy>()->isResourceAvailable(needs)) << "which is free at once";
 }
 
 TEST_F(GridPlacingTest, whatNeedsAFreeSiteGoesAgainWithoutOne)

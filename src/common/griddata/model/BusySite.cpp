@@ -13,13 +13,11 @@ BusySite::BusySite(const Notifier& asker, const GameItemVO& item)
     const auto full = resources->getMissingResources(item.initialState->resourceRequirements);
     if (full.empty())
         return;
-    const auto& activities = full.front()->activities;
-    const auto ordered = resources->getOrdered(full.front()->type);
-    if (activities.empty() && ordered.empty())
+    const auto served = resources->getServed(full.front()->type);
+    if (served.empty())
         return;
     const auto provider = full.front()->target.lock().as<GameItemInstanceVO>();
-    const auto building
-        = activities.empty() ? ordered.front().as<GameItemInstanceVO>() : activities.front()->location.lock();
+    const auto building = served.front().as<GameItemInstanceVO>();
     if (!provider || !provider->gameItem() || !building || !building->gameItem())
         return;
     m_provider = provider;

@@ -3,6 +3,7 @@
 #include "common/communicator2/CommunicatorApiDefines.h"
 #include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/gamedata/model/vo/GameItemVO.h"
+#include "common/griddata/model/vo/GameItemInstanceVO.h"
 #include "common/timer/SuperTimerProxy.h"
 #include "isoengine/model/IsoEngineItemInstanceProxy.h"
 #include "runtime/app/Errors.h"
@@ -93,13 +94,16 @@ ResourceProxy::Resources ResourceProxy::ofType(const QString& type) const
     return found;
 }
 
-std::vector<Ref<IsoEngineItemInstanceVO>> ResourceProxy::getOrdered(const QString& type) const
+std::vector<Ref<IsoEngineItemInstanceVO>> ResourceProxy::getServed(const QString& type) const
 {
-    std::vector<Ref<IsoEngineItemInstanceVO>> ordered;
+    std::vector<Ref<IsoEngineItemInstanceVO>> served;
+    for (const auto& resource : ofType(type))
+        for (const auto& activity : resource->activities)
+            served.push_back(activity->location.lock());
     const auto channel = find<CommunicatorRequestProxy>();
     const auto placed = find<IsoEngineItemInstanceProxy>();
     if (!channel || !placed)
-        return ordered;
+        return served;
     const auto isNeededFor = [&](const IsoEngineItemInstanceVO& building) {
         const auto item = building.item.as<GameItemVO>();
         return item && item->initialState
@@ -114,20 +118,21 @@ std::vector<Ref<IsoEngineItemInstanceVO>> ResourceProxy::getOrdered(const QStrin
             && truth(readMember(sent->parameters, "withPremiumMoney")); // else it is emptied
         if (!isOrder && !isEnd)
             continue;
-        const auto building = placed->getItemInstanceById(sent->about.front().to<QString>());
-        std::erase(ordered, building);
+        const QString id = sent->about.front().to<QString>();
+        std::erase_if(served, [&](const auto& building) { return building && building->id == id; });
+        const auto building = placed->getItemInstanceById(id);
         if (isOrder && building && isNeededFor(*building))
-            ordered.push_back(building);
+            served.push_back(building);
     }
-    return ordered;
+    return served;
 }
 
 bool ResourceProxy::hasRoom(const QString& type) const
 {
-    int room = 0;
+    int most = 0;
     for (const auto& resource : ofType(type))
-        room += std::max(0, resource->maxActivities - int(resource->activities.size()));
-    return room > int(getOrdered(type).size());
+        most += resource->maxActivities;
+    return most > int(getServed(type).size());
 }
 
 /// The first requirement with room decides, and so does the first that nothing can serve.

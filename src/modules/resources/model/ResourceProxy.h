@@ -30,8 +30,9 @@ public:
     bool isResourceAvailable(const Requirements& requirements) const;
     /// The full ones that stand in the way.
     Resources getMissingResources(const Requirements& requirements) const;
-    /// The buildings that need such a resource and that the backend hasn't begun to build yet.
-    std::vector<Ref<IsoEngineItemInstanceVO>> getOrdered(const QString& type) const;
+    /// The buildings that such resources are at work on, or will be when the backend has heard of all orders;
+    /// none for one that isn't known. The latest order comes last.
+    std::vector<Ref<IsoEngineItemInstanceVO>> getServed(const QString& type) const;
 
     void setActivityTimers(const Ref<ResourceVO>& resource);
     void activateMissingActivities(const Ref<ResourceVO>& resource);
