@@ -1,3 +1,4 @@
+#include "common/gamedata/GameState.h"
 #include "common/timer/SuperTimerProxy.h"
 #include "modules/gui/GuiDefines.h"
 #include "modules/main/BackKeyMediator.h"
@@ -100,6 +101,21 @@ TEST_F(SeasonBadgeTest, theQuestionAndOtherPopupsCoverNothing)
     player.pressKey(KeyEvent::BACK);
     player.wait(1100);
     EXPECT_FALSE(player.has(QUESTION));
+}
+
+TEST_F(SeasonBadgeTest, theQuestionMakesWayForAMatch)
+{
+    open(4.5);
+    load({ season("joined", 9 * MINUTE) });
+    player.tap(BADGE);
+    GameState::setCurrentState(GameState::GAME_STATE_MATCH);
+    core->send(GuiDefines::INFO_FADE_OUT);
+    player.wait(1100);
+    EXPECT_FALSE(player.has(QUESTION));
+    GameState::setCurrentState(GameState::GAME_STATE_HOME);
+    core->send(GuiDefines::INFO_FADE_IN);
+    player.wait(1100);
+    EXPECT_TRUE(player.has(QUESTION));
 }
 
 TEST_F(SeasonBadgeTest, doesNotAskLongBefore)

@@ -1,5 +1,6 @@
 #include "modules/tournament/view/TournamentParticipationMediator.h"
 
+#include "common/gamedata/GameState.h"
 #include "common/gamedata/model/PortalConfigurationProxy.h"
 #include "common/griddata/model/GridDataProxy.h"
 #include "common/timer/SuperTimerProxy.h"
@@ -56,6 +57,8 @@ void TournamentParticipationMediator::update()
     const auto joined = find<TournamentProxy>()->getNextTournament();
     const auto open = find<TournamentScheduleProxy>()->getNextSchedule();
     Clock::get().offFrame(this, &TournamentParticipationMediator::countDown);
+    if (!joined && !open)
+        m_isPutOff = false; // nothing is left to ask
     if ((!joined && !open) || !isAtHome()) {
         m_view->hide();
         return;
@@ -105,6 +108,10 @@ void TournamentParticipationMediator::fadeOut(const Value& duration)
 {
     m_isFadedOut = true;
     m_anchor->fadeTo(OFF_THE_SCREEN, readNumber(duration));
+    if (isOpen() && !GameState::isGameStateWithMenu()) { // a match has the screen for itself
+        m_isPutOff = true;
+        takeOff();
+    }
 }
 
 void TournamentParticipationMediator::fadeIn(const Value& duration)
@@ -112,8 +119,8 @@ void TournamentParticipationMediator::fadeIn(const Value& duration)
     m_isFadedOut = false;
     update();
     m_anchor->fadeTo({}, readNumber(duration));
-    if (m_autoPopup == AutoPopup::WAITING)
-        Clock::get().after(PAUSE, { this, &TournamentParticipationMediator::checkAutoPopup });
+    if (m_isPutOff || m_autoPopup == AutoPopup::WAITING)
+        Clock::get().after(PAUSE, { this, &TournamentParticipationMediator::askAgain });
 }
 
 // The question
@@ -141,16 +148,25 @@ void TournamentParticipationMediator::checkAutoPopup()
 /// For a popup that comes later. The question is asked again after it.
 void TournamentParticipationMediator::makeWay(const Value& popup)
 {
-    if (m_autoPopup != AutoPopup::OPEN || popup == m_popup->displayObject())
+    if (m_autoPopup != AutoPopup::OPEN || !isOpen() || popup == m_popup->displayObject())
         return;
     m_autoPopup = AutoPopup::WAITING;
     takeOff();
+}
+
+void TournamentParticipationMediator::askAgain()
+{
+    if (!m_isPutOff)
+        checkAutoPopup();
+    else if (isAtHome() && m_view->displayObject()->visible() && find<PopupProxy>()->openPopups().empty())
+        ask();
 }
 
 void TournamentParticipationMediator::ask()
 {
     if (isOpen())
         return;
+    m_isPutOff = false;
     if (!m_popup) {
         m_popup = make<PopupUi>();
         m_popup->confirmWithFirst();

@@ -26,6 +26,7 @@ private:
     void countDown();
     void checkAutoPopup();
     void makeWay(const Value& popup);
+    void askAgain();
     void ask();
     void answer(const QString& button);
     bool isAtHome() const;
@@ -38,6 +39,7 @@ private:
     const Ref<InterfaceLayout> m_anchor;
     Ref<PopupUi> m_popup; // none before the first question
     AutoPopup m_autoPopup = AutoPopup::NOT_SHOWN;
+    bool m_isPutOff = false; // the question, by a match, whoever opened it
     bool m_isFadedOut = false;
     double m_lastPosition = NAN;
 };
