@@ -21,6 +21,7 @@ struct SeasonBadgeTest : TournamentTest {
         answer("tournament/GetNextTournament", season("open", inMatchDays * MINUTE));
         core->registerMediator(make<BackKeyMediator>());
         start();
+        EXPECT_FALSE(player.has(BADGE)) << "the team may have joined it";
         load({});
         player.wait(100);
     }

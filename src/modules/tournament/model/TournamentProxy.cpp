@@ -21,8 +21,9 @@ void TournamentProxy::loadPendingTournaments(const Ref<TeamVO>& team, const Valu
 
 void TournamentProxy::setTournaments(const Ref<ResponseVo>& response, const Value& answerTo)
 {
+    m_isLoaded = true;
     if (!response->data.is<AnyList>())
-        return;
+        return tellSeasons();
     m_joined = make<List<Ref<TournamentVo>>>(m_seasons.fill(response->data, *m_mapper));
     for (const auto& season : *m_joined)
         watchStart(season);

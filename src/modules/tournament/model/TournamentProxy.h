@@ -22,6 +22,8 @@ public:
 
     /// The record of that season; an empty one if it isn't known.
     Ref<TournamentVo> getTournamentById(const QString& id) { return m_seasons.get(id); }
+    /// Whether it is known which ones these are.
+    bool isLoaded() const { return m_isLoaded; }
     /// The joined one that starts next; none if none lies ahead.
     Ref<TournamentVo> getNextTournament() const;
 
@@ -42,6 +44,7 @@ private:
 
     const Ref<ConventionMapper> m_mapper;
     Records<TournamentVo> m_seasons;
-    Ref<List<Ref<TournamentVo>>> m_joined; // by start; none before they are loaded
+    Ref<List<Ref<TournamentVo>>> m_joined; // by start; none before there are any
+    bool m_isLoaded = false;
     QString m_askedFor;
 };

@@ -55,7 +55,7 @@ void TournamentParticipationMediator::setSounds(const Ref<SoundVO>& click, const
 void TournamentParticipationMediator::update()
 {
     const auto joined = find<TournamentProxy>()->getNextTournament();
-    const auto open = find<TournamentScheduleProxy>()->getNextSchedule();
+    const auto open = openSeason();
     Clock::get().offFrame(this, &TournamentParticipationMediator::countDown);
     if (!joined && !open)
         m_isPutOff = false; // nothing is left to ask
@@ -87,9 +87,16 @@ bool TournamentParticipationMediator::isAtHome() const
     return !m_isFadedOut && grids->myGrid() && grids->isOwnGrid();
 }
 
+/// The one that can be joined; none before it is known which ones the team has joined.
+Ref<TournamentScheduleVo> TournamentParticipationMediator::openSeason() const
+{
+    return find<TournamentProxy>()->isLoaded() ? find<TournamentScheduleProxy>()->getNextSchedule()
+                                               : Ref<TournamentScheduleVo>();
+}
+
 bool TournamentParticipationMediator::isOpenSeasonDeclined() const
 {
-    const auto open = find<TournamentScheduleProxy>()->getNextSchedule();
+    const auto open = openSeason();
     return open
         && find<UserSettingsProxy>()
                ->getValue(TournamentDefines::USER_SETTINGS_KEY_TOURNAMENT_CANCELED)
@@ -128,7 +135,7 @@ void TournamentParticipationMediator::fadeIn(const Value& duration)
 /// What comes by itself covers nothing: it waits until other popups have closed.
 void TournamentParticipationMediator::checkAutoPopup()
 {
-    const auto open = find<TournamentScheduleProxy>()->getNextSchedule();
+    const auto open = openSeason();
     const int matchDay = find<PortalConfigurationProxy>()->matchDay();
     const auto seasons = find<TournamentProxy>();
     if (isOpen() || m_autoPopup == AutoPopup::ANSWERED || !open || matchDay <= 0 || !isAtHome()
@@ -188,7 +195,7 @@ void TournamentParticipationMediator::ask()
 
 void TournamentParticipationMediator::answer(const QString& button)
 {
-    const auto open = find<TournamentScheduleProxy>()->getNextSchedule();
+    const auto open = openSeason();
     if (button == _("yes") && open)
         send(TournamentDefines::CMD_JOIN_TOURNAMENT, open);
     else if (button == _("no") && !isOpenSeasonDeclined())

@@ -30,6 +30,7 @@ private:
     void ask();
     void answer(const QString& button);
     bool isAtHome() const;
+    Ref<TournamentScheduleVo> openSeason() const;
     bool isOpenSeasonDeclined() const;
     void tellPosition();
     void fadeOut(const Value& duration);
