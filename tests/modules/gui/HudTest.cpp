@@ -21,6 +21,7 @@
 #include "modules/tutorial/model/vo/FAQSessionVO.h"
 #include "runtime/gpu/Layer.h"
 #include "runtime/gpu/TextField.h"
+#include "runtime/time/Clock.h"
 #include "ui/assets/AssetLoader.h"
 
 namespace {
@@ -196,6 +197,43 @@ TEST_F(Hud, theNextMatchIsShownUntilSomethingElseIsTapped)
     EXPECT_TRUE(player.has("btnCollapse"));
     player.tap(grounds);
     EXPECT_FALSE(player.has("btnCollapse"));
+}
+
+TEST_F(Hud, leavesTheScreenToAMatchThatIsOnWhenTheGameStarts)
+{
+    player.waitFor("MatchScheduleUi");
+    player.follow("pass 190000");
+    player.waitFor("MatchTop");
+    backend.misbehave({ .path = "grid/GetItemInstances", .answerDelay = 5000 }); // the match comes first
+    player.follow("restart");
+    player.wait(2000);
+    EXPECT_TRUE(player.has("MatchTop"));
+    EXPECT_FALSE(player.has("Hud/shop"));
+    EXPECT_FALSE(player.has("MoneyDisplay"));
+    EXPECT_EQ(Clock::get().frameRate(), 30);
+}
+
+TEST_F(Hud, aMatchThatKicksOffOnAJourneyWaitsForThePlayer)
+{
+    const auto isSeen = [&](const char* part) {
+        return player.has(part) && player.find(part)->bounds(&application.stage()).bottom() > 0;
+    };
+    player.waitFor("MatchScheduleUi");
+    backend.misbehave({ .path = "user/GetUsers", .answerDelay = 4000 });
+    visit(aFriend());
+    player.follow("pass 190000");
+    player.wait(2000);
+    EXPECT_FALSE(player.has("MatchTop")) << "on the closed curtain";
+    EXPECT_FALSE(isSeen("MatchProgress"));
+    player.waitFor("lineupOpponent");
+    player.wait(1000);
+    EXPECT_TRUE(isSeen("MatchProgress"));
+    backend.misbehave({ .path = "grid/GetItemInstances", .answerDelay = 4000 });
+    player.tap("MatchProgress");
+    player.wait(2000);
+    EXPECT_FALSE(player.has("MatchTop")) << "before its stadium";
+    player.waitFor("MatchTop");
+    EXPECT_TRUE(core()->proxy<GridDataProxy>()->isOwnGrid());
 }
 
 TEST_F(Hud, aVisitDrawsTheCurtainAndOpensItAgain)

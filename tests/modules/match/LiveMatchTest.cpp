@@ -22,6 +22,9 @@ struct LiveMatchTest : MatchTest {
     LiveMatchTest()
     {
         core->registerProxy(make<LeagueStepProxy>());
+        answer("static/generated/*", "[]"); // grounds that need no items
+        core->proxy<ItemProxy>()->loadAssetsList();
+        waitUntil([&] { return core->proxy<GridItemInstanceProxy>()->isComplete(); });
         Application::get().stage().add(module);
         Application::get().stage().add(popups);
         core->registerMediator(make<MatchTimerMediator>(module));
@@ -219,11 +222,16 @@ TEST_F(LiveMatchTest, highlightsFollowEachOtherWhenTheClockJumps)
 TEST_F(LiveMatchTest, theBadgeLeadsToTheMatch)
 {
     const auto away = matchOf(60, false);
+    core->send(GuiDefines::INFO_FADE_OUT); // on the way to other grounds
     replay->startMatch(away);
+    player.wait(1000);
+    EXPECT_LT(player.find<Clip>("MatchProgress")->toGlobal({}).y(), 0);
+    core->send(GuiDefines::INFO_FADE_IN);
+    player.wait(1000);
     player.tap("MatchProgress");
     EXPECT_EQ(bodies["CMD_LOAD_USERDATA"], Value(other->userId));
-    waitUntil([&] { return teams->currentTeam() == other; });
-    EXPECT_TRUE(player.has("MatchTop"));
+    EXPECT_TRUE(waitUntil([&] { return player.has("MatchTop"); }));
+    EXPECT_EQ(teams->currentTeam(), other);
 }
 
 TEST_F(LiveMatchTest, aResultIsShownUntilItIsConfirmed)

@@ -97,6 +97,7 @@ void GridItemInstanceProxy::loadSome()
     if (!m_records.empty())
         return;
     Clock::get().offFrame(this, &GridItemInstanceProxy::loadSome);
+    m_isComplete = true;
     send(GridDataDefines::INFO_GRID_CONTENT_CHANGED);
 }
 
@@ -193,6 +194,7 @@ void GridItemInstanceProxy::clear()
 {
     Clock::get().offFrame(this, &GridItemInstanceProxy::loadSome);
     m_records.clear();
+    m_isComplete = false;
     m_timers->flushTimers<StateInstanceVo, GameItemInstanceVO>();
     m_instances.clear();
     m_upgraded.clear();

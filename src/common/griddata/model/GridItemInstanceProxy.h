@@ -31,6 +31,8 @@ public:
     /// Applies a record of the backend; it never moves an item.
     void updateItemInstance(const Value& told);
     void clear() override;
+    /// Whether all items of the shown grid are there.
+    bool isComplete() const { return m_isComplete; }
     void checkAssetLoadingState() { }
 
     // Looking up
@@ -133,4 +135,5 @@ private:
 
     std::deque<Value> m_records; // of items that are still to be shown
     double m_lastFrame = 0;
+    bool m_isComplete = false;
 };

@@ -85,7 +85,7 @@ Ref<PitchItemInstanceRenderer> PitchMediator::rendererOf(const Ref<GameItemInsta
 
 bool PitchMediator::isAtHome(const Ref<MatchVO>& match) const
 {
-    return match->teamA && match->teamA == find<TeamProxy>()->currentTeam();
+    return find<TeamProxy>()->isShown(match->teamA);
 }
 
 void PitchMediator::matchStarted(const Ref<MatchVO>& match)

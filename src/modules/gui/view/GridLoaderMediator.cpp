@@ -1,12 +1,11 @@
 #include "modules/gui/view/GridLoaderMediator.h"
 
+#include "common/gamedata/GameState.h"
 #include "common/griddata/GridDataDefines.h"
 #include "common/userdata/UserDataDefines.h"
 #include "common/userdata/UserDataProxy.h"
 #include "modules/gui/GuiDefines.h"
-#include "modules/match/model/MatchSimulationProxy.h"
 #include "modules/popups/model/PopupProxy.h"
-#include "modules/team/model/TeamProxy.h"
 #include "runtime/gpu/Layer.h"
 #include "runtime/time/Clock.h"
 #include "ui/assets/AssetLoader.h"
@@ -69,19 +68,9 @@ void GridLoaderMediator::opened()
 {
     std::exchange(m_curtain, nullptr)->dispose();
     core()->stopObserving(GuiDefines::INFO_FADE_IN, hudReturns());
-    if (isMatchShown())
+    if (!GameState::isGameStateWithMenu()) // a live match has the screen for itself
         return;
     if (!find<PopupProxy>()->gpuPopupIsOpen) // else it comes when that closes
         send(GuiDefines::INFO_FADE_IN);
     send(GuiDefines::INFO_GRIDLOADER_FADE_OUT_COMPLETE);
-}
-
-/// A live match of the shown club on its own pitch has the screen for itself.
-bool GridLoaderMediator::isMatchShown() const
-{
-    const auto matches = find<MatchSimulationProxy>();
-    const auto team = find<TeamProxy>()->currentTeam();
-    return matches && team && std::ranges::any_of(*matches->activeMatches(), [&](const auto& match) {
-        return match->teamA == team;
-    });
 }

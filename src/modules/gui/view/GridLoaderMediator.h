@@ -21,7 +21,6 @@ private:
     void waitForFiles();
     void watchFiles();
     void opened();
-    bool isMatchShown() const;
     /// What `INFO_FADE_IN` calls.
     Core::Observer hudReturns() { return { this, &GridLoaderMediator::keepHudAway }; }
 

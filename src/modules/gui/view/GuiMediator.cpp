@@ -162,8 +162,9 @@ bool GuiMediator::isShown(Grounds grounds) const
 
 void GuiMediator::gridChanged()
 {
-    GameState::setCurrentState(
-        find<GridDataProxy>()->isOwnGrid() ? GameState::GAME_STATE_HOME : GameState::GAME_STATE_VISIT);
+    if (GameState::isGameStateWithMenu()) // else the match that is on ends first
+        GameState::setCurrentState(
+            find<GridDataProxy>()->isOwnGrid() ? GameState::GAME_STATE_HOME : GameState::GAME_STATE_VISIT);
     if (!m_isAway)
         showButtons({});
 }

@@ -1,6 +1,7 @@
 #include "modules/match/view/MatchMediator.h"
 
 #include "common/gamedata/GameState.h"
+#include "common/griddata/GridDataDefines.h"
 #include "isoengine/IsoEngineDefines.h"
 #include "modules/gridactions/GridActionsDefines.h"
 #include "modules/gui/GuiDefines.h"
@@ -19,12 +20,14 @@ MatchMediator::MatchMediator(const Ref<Container>& container)
     hear(MatchDefines::INFO_MATCH_STARTED, { this, &MatchMediator::startMatch });
     hear(MatchDefines::INFO_SHOW_CURRENT_MATCH, { this, &MatchMediator::startMatch });
     hear(MatchDefines::INFO_MATCH_FINISHED, { this, &MatchMediator::finishMatch });
-    hear(TeamDefines::INFO_CURRENT_TEAM_CHANGED, { this, &MatchMediator::changeTeam });
+    for (const auto part : // of the shown club, whichever comes last
+        { TeamDefines::INFO_CURRENT_TEAM_CHANGED, GridDataDefines::INFO_GRID_CONTENT_CHANGED })
+        hear(part, { this, &MatchMediator::changeTeam });
 }
 
 void MatchMediator::startMatch(const Ref<MatchVO>& match)
 {
-    if (m_match || !match || !match->teamA || match->teamA != find<TeamProxy>()->currentTeam())
+    if (m_match || !match || !find<TeamProxy>()->isShown(match->teamA))
         return;
     m_match = match;
     GameState::setCurrentState(GameState::GAME_STATE_MATCH);

@@ -1,6 +1,7 @@
 #include "modules/match/view/MatchProgressMediator.h"
 
 #include "common/userdata/UserDataDefines.h"
+#include "common/userdata/UserDataProxy.h"
 #include "modules/gui/GuiDefines.h"
 #include "modules/match/MatchDefines.h"
 #include "modules/match/model/MatchSimulationProxy.h"
@@ -54,8 +55,11 @@ void MatchProgressMediator::end(const Ref<MatchVO>& match)
 
 void MatchProgressMediator::changeTeam()
 {
-    if (m_match)
-        return removeBadge();
+    if (m_match) {
+        if (m_journey != find<UserDataProxy>()->journeys()) // else the match began on the way here
+            removeBadge();
+        return;
+    }
     const auto team = find<TeamProxy>()->currentTeam();
     for (const auto& match : *find<MatchSimulationProxy>()->activeMatches())
         if (match->teamA == team)
@@ -65,6 +69,7 @@ void MatchProgressMediator::changeTeam()
 void MatchProgressMediator::showBadge(const Ref<MatchVO>& match)
 {
     m_match = match;
+    m_journey = find<UserDataProxy>()->journeys();
     m_badge = make<MatchProgressUi>();
     m_badge->viewMatchSignal().add(this, &MatchProgressMediator::viewMatch);
     m_badge->setLabel(getMatchTypeStringFromMatch(*match));
@@ -74,6 +79,8 @@ void MatchProgressMediator::showBadge(const Ref<MatchVO>& match)
     m_container->add(m_badge->displayObject());
     if (find<PopupProxy>()->gpuPopupIsOpen)
         m_layout->fadeTo(OUT_OF_SIGHT);
+    else if (m_isHudAway)
+        m_layout->setTo(OUT_OF_SIGHT);
 }
 
 void MatchProgressMediator::removeBadge()
@@ -93,12 +100,14 @@ void MatchProgressMediator::showStanding()
 
 void MatchProgressMediator::fadeOut(const Value& duration)
 {
+    m_isHudAway = true;
     if (m_layout)
         m_layout->fadeTo(OUT_OF_SIGHT, readNumber(duration));
 }
 
 void MatchProgressMediator::fadeIn(const Value& duration)
 {
+    m_isHudAway = false;
     if (m_layout && !find<PopupProxy>()->gpuPopupIsOpen)
         m_layout->fadeTo({ 0, 0 }, readNumber(duration));
 }

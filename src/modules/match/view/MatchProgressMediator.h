@@ -44,8 +44,10 @@ private:
     void viewMatch();
 
     const Ref<Container> m_container;
+    bool m_isHudAway = false; // the badge comes and goes with it
     // While a match is shown.
     Ref<MatchVO> m_match;
+    int m_journey = 0; // on which it began
     Ref<MatchProgressUi> m_badge;
     Ref<InterfaceLayout> m_layout;
 };

@@ -8,7 +8,6 @@
 #include "modules/match/view/MatchParts.h"
 #include "modules/match/view/getMatchTypeString.h"
 #include "modules/popups/Messages.h"
-#include "modules/popups/model/PopupProxy.h"
 #include "modules/quests/model/NpcProxy.h"
 #include "modules/team/TeamDefines.h"
 #include "modules/team/model/LineupValuesProxy.h"
@@ -46,13 +45,14 @@ MatchTimerMediator::MatchTimerMediator(const Ref<Container>& container)
 void MatchTimerMediator::begin()
 {
     m_view->collapse();
+    m_view->wasExpandedBeforeFade = false;
     m_layout->fadeTo({ 0, -m_view->displayObject()->bounds().bottom() - MARGIN });
     update();
 }
 
 void MatchTimerMediator::finish()
 {
-    if (!find<PopupProxy>()->gpuPopupIsOpen)
+    if (!m_isHudAway)
         m_layout->fadeTo({ 0, 0 });
     update();
 }
@@ -103,6 +103,7 @@ void MatchTimerMediator::expand()
 
 void MatchTimerMediator::fadeOut(const Value& duration)
 {
+    m_isHudAway = true;
     m_layout->fadeTo({ 0, -300 }, readNumber(duration));
     if (m_view->expanded()) {
         m_view->wasExpandedBeforeFade = true;
@@ -112,6 +113,7 @@ void MatchTimerMediator::fadeOut(const Value& duration)
 
 void MatchTimerMediator::fadeIn(const Value& duration)
 {
+    m_isHudAway = false;
     m_layout->fadeTo({ 0, 0 }, readNumber(duration));
     if (std::exchange(m_view->wasExpandedBeforeFade, false))
         expand();

@@ -29,4 +29,5 @@ private:
 
     const Ref<MatchTimerUi> m_view = make<MatchTimerUi>();
     const Ref<InterfaceLayout> m_layout;
+    bool m_isHudAway = false; // the panel comes and goes with it
 };

@@ -4,6 +4,7 @@
 #include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/communicator2/requests/vo/Parameters.h"
 #include "common/griddata/model/GridDataProxy.h"
+#include "common/griddata/model/GridItemInstanceProxy.h"
 #include "common/timer/SuperTimerProxy.h"
 #include "common/userdata/UserDataProxy.h"
 #include "modules/asyncupdate/AsyncUpdateProxy.h"
@@ -52,6 +53,12 @@ Ref<TeamVO> TeamProxy::myTeam() const
 {
     const auto grid = find<GridDataProxy>()->myGrid();
     return m_teams.find(grid && !grid->teamId.isEmpty() ? grid->teamId : m_myTeamId);
+}
+
+bool TeamProxy::isShown(const Ref<TeamVO>& team) const
+{
+    return team && team == currentTeam() && team->userId == find<UserDataProxy>()->chosenUserId()
+        && find<GridItemInstanceProxy>()->isComplete();
 }
 
 Ref<TeamVO> TeamProxy::getTeamById(const QString& id)

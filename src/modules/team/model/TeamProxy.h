@@ -22,6 +22,9 @@ public:
     Ref<TeamVO> myTeam() const;
     /// The team of the grid on the screen; none if it has none.
     Ref<TeamVO> currentTeam() const { return m_teams.find(m_currentTeamId); }
+    /// Whether it is that one, with its grounds: not while the player is on the way there, or to another
+    /// club.
+    bool isShown(const Ref<TeamVO>& team) const;
     /// An empty record until the team is loaded; none without an id.
     Ref<TeamVO> getTeamById(const QString& id);
     Value teamById(const QString& id) override { return getTeamById(id); }
