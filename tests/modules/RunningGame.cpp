@@ -2,6 +2,8 @@
 
 #include "GameSteps.h"
 #include "common/utils/DataUtil.h"
+#include "isoengine/IsoEngineDefines.h"
+#include "modules/main/Main.h"
 #include "modules/main/MainProxy.h"
 #include "runtime/data/Json.h"
 #include "runtime/device/Extensions.h"
@@ -16,12 +18,21 @@ namespace {
 
 constexpr auto SECRET = "0123456789abcdefghijklmnopqrstuv";
 
+/// As on a phone: stadiums come over many frames, between which everything else goes on.
+void placeSlowly()
+{
+    static const Core::Observer placing = [](const Notification&) { Clock::get().spend(4); };
+    if (Core::has(Main::NAME)) // each reload has its own
+        Core::get(Main::NAME)->observe(IsoEngineDefines::CMD_ADD_OBJECT, placing);
+}
+
 } // namespace
 
 void PlayerInNoHurry::wait(double milliseconds)
 {
     constexpr int STEP = 10;
     for (double passed = 0; passed < milliseconds; passed += STEP) {
+        placeSlowly();
         background::receive(background::Awaited::count() > m_backend.delayed() ? STEP : 0);
         Clock::get().advance(std::min<double>(STEP, milliseconds - passed));
     }

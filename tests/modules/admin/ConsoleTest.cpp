@@ -4,6 +4,7 @@
 #include "modules/admin/CheatModule.h"
 #include "modules/admin/model/CheatProxy.h"
 #include "runtime/net/Browser.h"
+#include "runtime/time/Background.h"
 
 using namespace CheatDefines;
 
@@ -17,6 +18,7 @@ struct ConsoleTest : RunningGame {
     }
     void allow()
     {
+        player.waitUntil([] { return background::Awaited::count() == 0; }); // what is told of the player
         backend.edit([](localbackend::World& world) {
             for (auto& [id, player] : world.players)
                 player["user"]["can_cheat"] = true;
