@@ -266,7 +266,7 @@ void LocalBackend::behave()
 int LocalBackend::delayed() const
 {
     std::lock_guard lock(m_mutex);
-    return int(std::ranges::count_if(m_delayedUntil, [now = clock()](auto end) { return end > now; }));
+    return int(std::distance(m_delays.upper_bound({ m_timesBehaved, clock() }), m_delays.end()));
 }
 
 std::vector<Received> LocalBackend::requests(const std::string& pathPattern) const
@@ -406,10 +406,10 @@ Fault LocalBackend::meet(const Received& request)
 void LocalBackend::delay(std::unique_lock<std::mutex>& lock, int milliseconds, int timesBehaved)
 {
     const std::int64_t end = clock() + milliseconds;
-    const auto here = m_delayedUntil.insert(end);
+    const auto here = m_delays.insert({ timesBehaved, end });
     while (clock() < end && !m_stopped && m_timesBehaved == timesBehaved)
         m_endOfDelays.wait_for(lock, std::chrono::milliseconds(end - clock()));
-    m_delayedUntil.erase(here);
+    m_delays.erase(here);
 }
 
 LocalBackend::Answer LocalBackend::answerTo(const Received& request, const Fault& fault)

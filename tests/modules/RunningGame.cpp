@@ -1,6 +1,7 @@
 #include "modules/RunningGame.h"
 
 #include "GameSteps.h"
+#include "common/griddata/model/GridItemInstanceProxy.h"
 #include "common/utils/DataUtil.h"
 #include "isoengine/IsoEngineDefines.h"
 #include "modules/main/Main.h"
@@ -10,7 +11,6 @@
 #include "runtime/files/Files.h"
 #include "runtime/locale/Texts.h"
 #include "runtime/text/TextField.h"
-#include "runtime/time/Background.h"
 #include "runtime/time/Clock.h"
 #include "ui/assets/AssetLoader.h"
 
@@ -33,7 +33,7 @@ void PlayerInNoHurry::wait(double milliseconds)
     constexpr int STEP = 10;
     for (double passed = 0; passed < milliseconds; passed += STEP) {
         placeSlowly();
-        background::receive(background::Awaited::count() > m_backend.delayed() ? STEP : 0);
+        SharedTime::receive();
         Clock::get().advance(std::min<double>(STEP, milliseconds - passed));
     }
 }
@@ -94,3 +94,5 @@ bool RunningGame::isReady()
     const auto main = core()->proxy<MainProxy>();
     return main && main->flashReady();
 }
+
+bool RunningGame::hasGrounds() { return isReady() && core()->proxy<GridItemInstanceProxy>()->isComplete(); }

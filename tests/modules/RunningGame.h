@@ -11,17 +11,9 @@
 #include <gtest/gtest.h>
 
 /// Answers that are late on purpose cost no real time.
-class PlayerInNoHurry : public Driver {
-public:
-    PlayerInNoHurry(Application& application, LocalBackend& backend)
-        : Driver(application)
-        , m_backend(backend)
-    {
-    }
+struct PlayerInNoHurry : Driver {
+    using Driver::Driver;
     void wait(double milliseconds) override;
-
-private:
-    LocalBackend& m_backend;
 };
 
 /// The whole game with a backend of its own, and a player in front of it.
@@ -37,6 +29,8 @@ struct RunningGame : testing::Test, Journal {
     void wait(double milliseconds) { player.wait(milliseconds); }
     /// Whether the player is signed in and all modules have started.
     bool isReady();
+    /// Whether all that stands on the shown grounds is there, too.
+    bool hasGrounds();
     /// What a text on the screen says; null if it isn't there.
     QString text(const QString& path);
     Ref<Core> core() { return Core::get("Main"); }
@@ -45,7 +39,7 @@ struct RunningGame : testing::Test, Journal {
     LocalBackend backend;
     SharedTime time { backend };
     Application& application = Application::get();
-    PlayerInNoHurry player { application, backend };
+    PlayerInNoHurry player { application };
     Ref<Velmora> document;
 
 protected:

@@ -4,24 +4,21 @@
 
 #include "localbackend/LocalBackend.h"
 
-/// While one lives, time passes in the backend as it does in the game, frame by frame: on a busy machine,
-/// too, neither runs ahead of the other.
+/// While one lives, time passes in the backend as it does in the game, frame by frame: neither runs ahead of
+/// the other.
 class SharedTime : public Object {
 public:
-    explicit SharedTime(LocalBackend& backend)
-        : m_backend(backend)
-    {
-        backend.holdClock();
-        Clock::get().onFrame({ this, &SharedTime::passOn }, Lifetime::Process);
-    }
+    explicit SharedTime(LocalBackend& backend);
+    ~SharedTime() override;
+
+    /// Takes in what has come from outside. Called before each step of the clock, it lets hardly any time
+    /// pass while the machine works on something: tests see the same on a slow or busy one.
+    static void receive();
 
 private:
-    void passOn()
-    {
-        const auto passed = std::int64_t(Clock::get().now() - m_start);
-        m_backend.shiftClock(passed - std::exchange(m_passed, passed));
-    }
+    void passOn();
 
+    inline static const LocalBackend* s_backend = nullptr;
     LocalBackend& m_backend;
     const double m_start = Clock::get().now();
     std::int64_t m_passed = 0; // ms that the backend knows of

@@ -1,7 +1,6 @@
 #include "support/Waiting.h"
 
-#include "runtime/time/Background.h"
-#include "runtime/time/Clock.h"
+#include "support/SharedTime.h"
 
 #include <QElapsedTimer>
 
@@ -14,7 +13,7 @@ bool waitUntil(const std::function<bool()>& condition, int realMilliseconds)
     while (!condition()) {
         if (real.elapsed() > realMilliseconds || mistakeCount() > mistakes)
             return false;
-        background::receive(STEP);
+        SharedTime::receive();
         Clock::get().advance(STEP);
     }
     return true;

@@ -61,7 +61,7 @@ TEST_F(Start, aNewPlayerSignsInAndIsBackAfterAReload)
 TEST_F(Start, theGameBeginsOnceWithTheFirstSightOfTheGrid)
 {
     signIn();
-    EXPECT_TRUE(player.has("progress"));
+    EXPECT_TRUE(player.has("loaderProgressBar"));
     EXPECT_FALSE(player.has("Main"));
     core()->proxy<FlashVarsProxy>()->data().as<Dict>()->set("firstRun", "1");
     listen({ MainDefines::CMD_START_GAME, MainDefines::INFO_GAME_STARTED,
@@ -74,7 +74,7 @@ TEST_F(Start, theGameBeginsOnceWithTheFirstSightOfTheGrid)
     EXPECT_EQ(heard.join(' '),
         "INFO_GAME_STARTED CMD_SET_CONTRACTS_PACKAGES CMD_PAYMENT_REQUIRED INFO_FADE_IN CMD_START_GAME "
         "CMD_TRACK_FEATURE_USAGE CMD_START_ASYNC_UPDATES");
-    EXPECT_FALSE(player.has("progress"));
+    EXPECT_FALSE(player.has("loaderProgressBar"));
     EXPECT_TRUE(player.has("Main"));
     EXPECT_EQ(Clock::get().frameRate(), 60);
     EXPECT_TRUE(player.waitUntil(

@@ -43,7 +43,7 @@ TEST_F(TournamentTest, theOpenSeasonClosesBeforeItStarts)
     EXPECT_EQ(schedule->getNextSchedule()->id, "spring");
 
     // The backend still names the season that has just closed.
-    pass(MINUTE);
+    pass(MINUTE + 1);
     EXPECT_FALSE(schedule->getNextSchedule());
     settle();
     EXPECT_FALSE(schedule->getNextSchedule());

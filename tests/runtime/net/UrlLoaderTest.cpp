@@ -141,7 +141,7 @@ TEST_F(UrlLoaderTest, eachRequestHasItsOwnTimeFromItsTurnOn)
     other.Get("/poll", [](const httplib::Request&, httplib::Response& response) {
         response.set_content("x", "text/plain");
     });
-    UrlLoader::setIdleTimeout(300);
+    UrlLoader::setIdleTimeout(3000);
     int failed = 0;
     for (int i = 0; i < 6; ++i) { // as many as are under way at a time
         const auto silent = make<UrlLoader>();
@@ -155,9 +155,9 @@ TEST_F(UrlLoaderTest, eachRequestHasItsOwnTimeFromItsTurnOn)
          ++polls) // these answers are signs of their own life alone
         load({ other.address("poll") });
     EXPECT_EQ(failed, 6);
+    UrlLoader::setIdleTimeout(15'000);
     EXPECT_TRUE(waitUntil([&] { return lastLog->hasEnded(); }));
     EXPECT_EQ(lastLog->events, success) << "it had to wait for its turn";
-    UrlLoader::setIdleTimeout(15'000);
     isOver = true;
 }
 
