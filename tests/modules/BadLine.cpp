@@ -183,7 +183,7 @@ void BadLine::passWhatIsDue()
 void BadLine::restart()
 {
     core()->send(MainDefines::CMD_HANDLE_APPLICATION_RELOAD);
-    waitFor([&] { return isReady(); });
+    waitFor([&] { return hasGrounds(); });
     settle();
     listen({ CommunicatorDefines::INFO_REQUEST_FAILED });
 }

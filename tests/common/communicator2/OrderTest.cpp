@@ -1,3 +1,5 @@
+#include "common/communicator2/CommunicatorApiDefines.h"
+#include "common/communicator2/CommunicatorRequestProxy.h"
 #include "common/facebook/FbDefines.h"
 #include "common/gamedata/model/ItemProxy.h"
 #include "common/griddata/model/GridItemInstanceProxy.h"
@@ -149,17 +151,17 @@ TEST_F(OrderTest, whoComesHomeOrSignsOutFindsWhatWasPlacedBefore)
     const auto me = users->myUser();
     for (const auto& host : { core()->proxy<FriendsProxy>()->getAllFriends()->at(0), me }) {
         core()->send(UserDataDefines::CMD_CHANGE_CURRENT_USER, host);
-        wait(3000);
-        EXPECT_EQ(users->currentUser(), host);
+        waitFor([&] { return users->currentUser() == host; });
     }
+    EXPECT_EQ(
+        core()->proxy<CommunicatorRequestProxy>()->underWay(CommunicatorApiDefines::PLACE_ITEM).size(), 2);
     compareWithFreshStart();
 
     backend.misbehave({ .path = "grid/PlaceItem", .times = 2, .delay = 4000 });
     const QStringList trees { placeTree(cells.at(2))->id, placeTree(cells.at(3))->id };
     const auto run = core();
     run->send(FbDefines::CMD_FACEBOOK_USER_LOGOUT);
-    waitFor([&] { return core() != run && isReady(); });
-    wait(3000);
+    waitFor([&] { return core() != run && hasGrounds(); });
     for (const QString& tree : trees)
         EXPECT_TRUE(items()->findItemInstance(tree));
 }

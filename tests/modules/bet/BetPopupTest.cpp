@@ -63,6 +63,7 @@ TEST_F(BetPopupTest, theScoreIsChosenAndPaidFor)
         = { { 100, 0, nullptr, 0 }, { 30, 2, "CMD_CONFIRM_BET", 2 }, { 30, 1, "INFO_SHOP_REQUIRED", 2 } };
     for (const auto& [money, premium, answered, withPremium] : cases) {
         SCOPED_TRACE(money + premium);
+        settle(); // the last bet's stake is paid
         user->standardMoney = money;
         user->premiumMoney = premium;
         const auto bet = bets->createBetForMatch(match);

@@ -206,8 +206,8 @@ TEST_F(Hud, leavesTheScreenToAMatchThatIsOnWhenTheGameStarts)
     player.waitFor("MatchTop");
     backend.misbehave({ .path = "grid/GetItemInstances", .answerDelay = 5000 }); // the match comes first
     player.follow("restart");
+    player.waitFor("MatchTop");
     player.wait(2000);
-    EXPECT_TRUE(player.has("MatchTop"));
     EXPECT_FALSE(player.has("Hud/shop"));
     EXPECT_FALSE(player.has("MoneyDisplay"));
     EXPECT_EQ(Clock::get().frameRate(), 30);

@@ -397,7 +397,7 @@ TEST_F(Payment, aPurchaseSurvivesWhateverHappens)
         core->registerProxy(channel);
         begin();
         EXPECT_TRUE(player.waitUntil([&] { return premium() == before + 20; }));
-        player.wait(500);
+        settle();
         EXPECT_EQ(premium(), before + 20);
         core->removeProxy(PaymentProxy::NAME);
         EXPECT_EQ(openPurchases(), 0);
