@@ -229,10 +229,11 @@ TEST_F(Hud, aMatchThatKicksOffOnAJourneyWaitsForThePlayer)
     player.wait(1000);
     EXPECT_TRUE(isSeen("MatchProgress"));
     backend.misbehave({ .path = "grid/GetItemInstances", .answerDelay = 4000 });
+    backend.misbehave({ .path = "static/*", .times = -1, .answerDelay = 2000 }); // what the match shows
+    listen({ GuiDefines::INFO_CURTAIN_OPENS });
     player.tap("MatchProgress");
-    player.wait(2000);
-    EXPECT_FALSE(player.has("MatchTop")) << "before its stadium";
     player.waitFor("MatchTop");
+    EXPECT_EQ(told(), "INFO_CURTAIN_OPENS") << "not before its stadium is seen";
     EXPECT_TRUE(core()->proxy<GridDataProxy>()->isOwnGrid());
 }
 

@@ -33,6 +33,7 @@ void GridLoaderMediator::close()
     resize();
     m_curtain->fadeIn();
     gpu::Layer::current()->stage().add(m_curtain->displayObject());
+    send(GuiDefines::INFO_CURTAIN_CLOSES);
     send(GuiDefines::INFO_FADE_OUT);
     core()->observe(GuiDefines::INFO_FADE_IN, hudReturns()); // after all parts of the HUD
 }
@@ -60,6 +61,7 @@ void GridLoaderMediator::watchFiles()
 {
     if (AssetLoader::instance().numFilesLeft() > 0)
         return;
+    send(GuiDefines::INFO_CURTAIN_OPENS); // first: making a live match would take from the movement
     Clock::get().offFrame(this, &GridLoaderMediator::watchFiles);
     m_curtain->fadeOut({ this, &GridLoaderMediator::opened });
 }

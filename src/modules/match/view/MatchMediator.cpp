@@ -20,14 +20,17 @@ MatchMediator::MatchMediator(const Ref<Container>& container)
     hear(MatchDefines::INFO_MATCH_STARTED, { this, &MatchMediator::startMatch });
     hear(MatchDefines::INFO_SHOW_CURRENT_MATCH, { this, &MatchMediator::startMatch });
     hear(MatchDefines::INFO_MATCH_FINISHED, { this, &MatchMediator::finishMatch });
+    hear(GuiDefines::INFO_CURTAIN_CLOSES, { this, [this] { m_isCurtainClosed = true; } });
+    hear(GuiDefines::INFO_CURTAIN_OPENS, { this, [this] { m_isCurtainClosed = false; } });
     for (const auto part : // of the shown club, whichever comes last
-        { TeamDefines::INFO_CURRENT_TEAM_CHANGED, GridDataDefines::INFO_GRID_CONTENT_CHANGED })
+        { TeamDefines::INFO_CURRENT_TEAM_CHANGED, GridDataDefines::INFO_GRID_CONTENT_CHANGED,
+            GuiDefines::INFO_CURTAIN_OPENS })
         hear(part, { this, &MatchMediator::changeTeam });
 }
 
 void MatchMediator::startMatch(const Ref<MatchVO>& match)
 {
-    if (m_match || !match || !find<TeamProxy>()->isShown(match->teamA))
+    if (m_match || m_isCurtainClosed || !match || !find<TeamProxy>()->isShown(match->teamA))
         return;
     m_match = match;
     GameState::setCurrentState(GameState::GAME_STATE_MATCH);
@@ -39,11 +42,16 @@ void MatchMediator::startMatch(const Ref<MatchVO>& match)
 
 void MatchMediator::changeTeam()
 {
-    const auto team = find<TeamProxy>()->currentTeam();
-    if (m_match && m_match->teamA != team)
+    if (m_match && m_match->teamA != find<TeamProxy>()->currentTeam())
         finishMatch(m_match);
+    showRunningMatch();
+}
+
+/// That of the shown club, if it has one.
+void MatchMediator::showRunningMatch()
+{
     const auto matches = find<MatchSimulationProxy>()->activeMatches()->items;
-    const auto here = std::ranges::find(matches, team, &MatchVO::teamA);
+    const auto here = std::ranges::find(matches, find<TeamProxy>()->currentTeam(), &MatchVO::teamA);
     if (here != matches.end())
         startMatch(*here);
 }

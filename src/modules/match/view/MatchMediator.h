@@ -14,8 +14,10 @@ public:
 private:
     void startMatch(const Ref<MatchVO>& match);
     void changeTeam();
+    void showRunningMatch();
     void finishMatch(const Ref<MatchVO>& match);
 
     const Ref<Container> m_container;
     Ref<MatchVO> m_match; // that is shown
+    bool m_isCurtainClosed = false;
 };
