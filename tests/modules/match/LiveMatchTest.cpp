@@ -131,6 +131,30 @@ TEST_F(LiveMatchTest, opensAtHomeAndComparesTheTeamsFirst)
     EXPECT_TRUE(waitUntil([&] { return !player.has("MatchTop"); })) << "other grounds";
 }
 
+TEST_F(LiveMatchTest, theNextMatchFollowsTheOneThatIsShown)
+{
+    const Json elsewhere { { "home_team_id", other->id.toStdString() },
+        { "guest_team_id", own->id.toStdString() } };
+    const auto first = matchOf(300), next = read(record("n", 0)), away = read(record("a", 0, elsewhere));
+    for (const auto& match : { first, next, away }) { // such as after the device slept
+        replay->activeMatches()->add(match);
+        core->send(INFO_MATCH_STARTED, match);
+    }
+    const auto finish = [&](const Ref<MatchVO>& match) {
+        replay->activeMatches()->remove(match);
+        core->send(INFO_MATCH_FINISHED, match);
+    };
+    told();
+    finish(first);
+    EXPECT_TRUE(player.has("MatchTop/labelComparison")) << "it has just begun";
+    EXPECT_EQ(GameState::currentState(), GameState::GAME_STATE_MATCH);
+    EXPECT_FALSE(heard.contains("INFO_FADE_IN")) << "the HUD would lie over it";
+    finish(next);
+    player.wait(1000);
+    player.tap("MatchProgress");
+    EXPECT_EQ(bodies["CMD_LOAD_USERDATA"], Value(other->userId)) << "the way to the last one";
+}
+
 TEST_F(LiveMatchTest, highlightsWaitForEachOther)
 {
     const auto match = matchOf(60);

@@ -44,7 +44,8 @@ void MatchMediator::changeTeam()
 {
     if (m_match && m_match->teamA != find<TeamProxy>()->currentTeam())
         finishMatch(m_match);
-    showRunningMatch();
+    else
+        showRunningMatch();
 }
 
 /// That of the shown club, if it has one.
@@ -65,6 +66,7 @@ void MatchMediator::finishMatch(const Ref<MatchVO>& match)
     GameState::setCurrentState(
         teams->currentTeam() == teams->myTeam() ? GameState::GAME_STATE_HOME : GameState::GAME_STATE_VISIT);
     core()->removeMediator(LiveMatchMediator::NAME);
-    if (!find<PopupProxy>()->gpuPopupIsOpen) // it fades in when that closes
+    showRunningMatch(); // the next one may have begun already, such as while the device slept
+    if (!m_match && !find<PopupProxy>()->gpuPopupIsOpen) // whose closing brings the HUD back
         send(GuiDefines::INFO_FADE_IN);
 }

@@ -49,8 +49,12 @@ void MatchProgressMediator::begin(const Ref<MatchVO>& match)
 
 void MatchProgressMediator::end(const Ref<MatchVO>& match)
 {
-    if (m_match == match)
+    if (m_match && m_match != match)
+        return;
+    if (m_match)
         removeBadge();
+    if (const auto next = find<MatchSimulationProxy>()->activeMatches()->at(0)) // which has begun meanwhile
+        showBadge(next);
 }
 
 void MatchProgressMediator::changeTeam()
