@@ -130,7 +130,7 @@ private:
     std::condition_variable m_endOfDelays;
     bool m_stopped = true;
     int m_timesBehaved = 0;
-    std::multiset<std::pair<int, std::int64_t>> m_delays; ///< how often it had behaved, and when they end
+    std::multiset<std::pair<int, std::int64_t>> m_delays; ///< m_timesBehaved at their begin, and their ends
     Accounts m_accounts;
     bool m_hasWarned = false; ///< that nothing is saved
     std::set<std::string> m_troubles; ///< that the terminal has told of

@@ -10,8 +10,8 @@ constexpr auto INFO_FADE_OUT = "GuiDefines::INFO_FADE_OUT";
 constexpr auto INFO_FADE_IN = "GuiDefines::INFO_FADE_IN";
 constexpr auto INFO_RESIZE = "GuiDefines::INFO_RESIZE";
 constexpr auto INFO_RESET_SIZE = "GuiDefines::INFO_RESET_SIZE";
-constexpr auto INFO_CURTAIN_CLOSES
-    = "GuiDefines::INFO_CURTAIN_CLOSES"; // until another club's grounds are there
+// The curtain begins to close before another club's grounds come, and to open when they can be seen.
+constexpr auto INFO_CURTAIN_CLOSES = "GuiDefines::INFO_CURTAIN_CLOSES";
 constexpr auto INFO_CURTAIN_OPENS = "GuiDefines::INFO_CURTAIN_OPENS";
 constexpr auto INFO_GRIDLOADER_FADE_OUT_COMPLETE = "GuiDefines::INFO_GRIDLOADER_FADE_OUT_COMPLETE";
 /// Body: RewardVo with its item instance.

@@ -49,12 +49,10 @@ void MatchProgressMediator::begin(const Ref<MatchVO>& match)
 
 void MatchProgressMediator::end(const Ref<MatchVO>& match)
 {
-    if (m_match && m_match != match)
-        return;
-    if (m_match)
+    if (m_match == match)
         removeBadge();
     if (const auto next = find<MatchSimulationProxy>()->activeMatches()->at(0)) // which has begun meanwhile
-        showBadge(next);
+        begin(next);
 }
 
 void MatchProgressMediator::changeTeam()
